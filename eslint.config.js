@@ -1,0 +1,68 @@
+// @ts-check
+import { fileURLToPath } from 'node:url'
+import prettier from 'eslint-config-prettier'
+import { createTypeScriptImportResolver } from 'eslint-import-resolver-typescript'
+import importX from 'eslint-plugin-import-x'
+import vue from 'eslint-plugin-vue'
+import { defineConfig, globalIgnores } from 'eslint/config'
+import tseslint from 'typescript-eslint'
+
+/** A module imports only from its own layer and those before it. */
+const LAYERS = [
+  ['platform'],
+  ['environment', 'constants'],
+  ['lang'],
+  ['utils', 'lib'],
+  ['store'],
+  ['apis'],
+  ['app'],
+  ['components'],
+  ['pages'],
+]
+
+const wrongWays = LAYERS.flatMap((layer, index) =>
+  layer.map((folder) => ({
+    target: `./src/${folder}`,
+    from: LAYERS.slice(index + 1)
+      .flat()
+      .map((higher) => `./src/${higher}`),
+    message: 'Imports point one way: this module lies in a higher layer.',
+  })),
+).filter(({ from }) => from.length > 0)
+
+export default defineConfig(
+  globalIgnores(['dist', '.cache', 'public']),
+  tseslint.configs.strict,
+  tseslint.configs.stylistic,
+  vue.configs['flat/recommended'],
+  {
+    plugins: { 'import-x': importX },
+    settings: {
+      'import-x/resolver-next': [createTypeScriptImportResolver()],
+      'import-x/parsers': { '@typescript-eslint/parser': ['.ts'], 'vue-eslint-parser': ['.vue'] },
+    },
+    languageOptions: {
+      parserOptions: { parser: tseslint.parser, extraFileExtensions: ['.vue'] },
+    },
+    rules: {
+      // The compiler knows better which names exist.
+      'no-undef': 'off',
+      'import-x/no-cycle': 'error',
+      'import-x/no-restricted-paths': [
+        'error',
+        { basePath: fileURLToPath(new URL('.', import.meta.url)), zones: wrongWays },
+      ],
+      'no-restricted-imports': [
+        'error',
+        { patterns: [{ group: ['@capacitor/*'], message: 'Only src/platform talks to the phone.' }] },
+      ],
+      '@typescript-eslint/no-non-null-assertion': 'off',
+      '@typescript-eslint/no-empty-function': 'off',
+      '@typescript-eslint/consistent-type-definitions': 'off',
+      'vue/multi-word-component-names': 'off',
+      'vue/require-default-prop': 'off',
+    },
+  },
+  { files: ['src/platform/**'], rules: { 'no-restricted-imports': 'off' } },
+  prettier,
+)

@@ -1,0 +1,62 @@
+import { Hono } from 'hono'
+import { html } from 'hono/html'
+import { Choice } from './choices'
+import { receivedReports } from './reports'
+
+/** The operator's page: here a person sets how the sample world answers. Tests post the same forms. */
+export const operator = new Hono()
+  .get('/', (context) =>
+    context.html(
+      html`<!doctype html>
+        <html lang="en">
+          <meta charset="utf-8" />
+          <meta name="viewport" content="width=device-width, initial-scale=1" />
+          <title>Operator</title>
+          <style>
+            body {
+              max-width: 720px;
+              margin: 32px auto;
+              padding: 0 16px;
+              font: 16px/1.5 system-ui;
+            }
+            form {
+              display: flex;
+              gap: 12px;
+              align-items: baseline;
+              padding: 10px 0;
+              border-top: 1px solid #ddd;
+            }
+            strong {
+              flex: 1;
+            }
+            pre {
+              overflow: auto;
+              padding: 12px;
+              background: #f4f5f8;
+              font-size: 12px;
+            }
+          </style>
+          <h1>Operator</h1>
+          ${[...Choice.all.values()].map(
+            (choice) =>
+              html`<form method="post" action="/operator/choices">
+                <input type="hidden" name="name" value="${choice.name}" />
+                <strong>${choice.name}</strong>
+                ${choice.options.map(
+                  (option) =>
+                    html`<button name="value" value="${option}" ${option === choice.value ? 'disabled' : ''}>
+                      ${option}
+                    </button>`,
+                )}
+              </form>`,
+          )}
+          <h2>Reports from the app</h2>
+          <pre>${JSON.stringify(receivedReports, null, 2)}</pre>
+        </html>`,
+    ),
+  )
+  .post('/choices', async (context) => {
+    const { name, value } = await context.req.parseBody()
+    const isKnown = Choice.all.get(String(name))?.choose(value) ?? false
+    return isKnown ? context.redirect('/operator') : context.text('No such choice', 400)
+  })

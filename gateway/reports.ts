@@ -1,0 +1,17 @@
+import { Hono } from 'hono'
+
+export interface ReceivedReport {
+  kind: string
+  reports: unknown
+}
+
+const KEPT = 200
+
+/** What the app reported last: errors, calls and events, for the operator's page. */
+export const receivedReports: ReceivedReport[] = []
+
+export const reports = new Hono().post('/:kind', async (context) => {
+  receivedReports.unshift({ kind: context.req.param('kind'), reports: await context.req.json() })
+  receivedReports.length = Math.min(receivedReports.length, KEPT)
+  return context.body(null, 204)
+})

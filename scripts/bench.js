@@ -1,0 +1,165 @@
+// @ts-check
+/*
+ * Measures the built app at phone size with the processor slowed four times. The last line printed is one JSON
+ * record. It measures; it does not judge.
+ */
+import { gzipSync } from 'node:zlib'
+import { chromium } from 'playwright-core'
+import { preview } from 'vite'
+import { findChromium } from './chromium.js'
+
+const STARTS = 7
+const OPENINGS = 200
+const WARM_UP = 10
+
+const server = await preview({ mode: 'dev', preview: { port: 0, open: false } })
+const { port } = /** @type {import('node:net').AddressInfo} */ (server.httpServer.address())
+const address = `http://localhost:${port}`
+const browser = await chromium.launch({ executablePath: findChromium() })
+// Machine code that the engine goes on making is not the app's memory, so the heap is measured without it.
+const interpreter = await chromium.launch({
+  executablePath: findChromium(),
+  args: ['--js-flags=--no-sparkplug --no-maglev --no-turbofan'],
+})
+
+const starts = []
+for (let run = 0; run < STARTS; run += 1) starts.push(await measureStart())
+const { opened, left } = await measureNavigation()
+
+console.log(
+  JSON.stringify({
+    js_gzip_kb: median(starts.map((start) => start.script)),
+    first_content_ms: median(starts.map((start) => start.firstContent)),
+    ready_ms: median(starts.map((start) => start.ready)),
+    open_ms: median(opened),
+    back_ms: median(left),
+    heap_growth_pct: await measureHeap(),
+  }),
+)
+
+await browser.close()
+await interpreter.close()
+await server.close()
+
+/** A new phone that has never seen the app. */
+async function openPhone(engine = browser) {
+  const context = await engine.newContext({
+    viewport: { width: 375, height: 812 },
+    hasTouch: true,
+    reducedMotion: 'reduce',
+  })
+  const page = await context.newPage()
+  const devtools = await context.newCDPSession(page)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  return { context, page, devtools }
+}
+
+/** From the address to the home tab: its first content on the screen, and the moment a tap on a tab works. */
+async function measureStart() {
+  const { context, page } = await openPhone()
+  await page.addInitScript(() => {
+    const watcher = new MutationObserver(() => {
+      if (!document.querySelector('nav button')) return
+      watcher.disconnect()
+      // The frame after next: by then the tab bar is drawn and takes taps.
+      requestAnimationFrame(() => setTimeout(() => performance.mark('ready')))
+    })
+    watcher.observe(document, { childList: true, subtree: true })
+  })
+  await page.goto(address)
+  await page.waitForFunction(() =>
+    ['ready', 'first-contentful-paint'].every((name) => performance.getEntriesByName(name).length > 0),
+  )
+  const { scripts, ...times } = await page.evaluate(() => {
+    const ready = performance.getEntriesByName('ready')[0]?.startTime ?? 0
+    const loaded = performance.getEntriesByType('resource').filter(({ startTime }) => startTime < ready)
+    return {
+      scripts: loaded.map(({ name }) => name).filter((name) => name.endsWith('.js')),
+      firstContent: performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? 0,
+      ready,
+    }
+  })
+  await context.close()
+  const sizes = await Promise.all(scripts.map(zippedSize))
+  return { script: sizes.reduce((sum, size) => sum + size, 0) / 1024, ...times }
+}
+
+/** @param {string} script */
+async function zippedSize(script) {
+  return gzipSync(Buffer.from(await (await fetch(script)).arrayBuffer())).length
+}
+
+/** Opens the settings from the account tab and goes back, again and again. */
+async function measureNavigation() {
+  const { context, page } = await openPhone()
+  await openAccountTab(page)
+  const times = await openAndLeave(page, OPENINGS)
+  await context.close()
+  return times
+}
+
+/** By how many per cent the heap grows while pages come and go, once the first have warmed it up. */
+async function measureHeap() {
+  const { context, page, devtools } = await openPhone(interpreter)
+  await openAccountTab(page)
+  await openAndLeave(page, WARM_UP)
+  const before = await heapInUse(devtools)
+  await openAndLeave(page, OPENINGS)
+  const after = await heapInUse(devtools)
+  await context.close()
+  return Math.round((after / before - 1) * 1000) / 10
+}
+
+/** @param {import('playwright-core').Page} page */
+async function openAccountTab(page) {
+  await page.goto(`${address}/#/pages/account/account`)
+  await page.locator('.tev-menu-item').waitFor()
+  // The other language's texts arrive in the meantime.
+  await page.waitForTimeout(2000)
+}
+
+/** @param {import('playwright-core').CDPSession} devtools */
+async function heapInUse(devtools) {
+  await devtools.send('HeapProfiler.collectGarbage')
+  return (await devtools.send('Runtime.getHeapUsage')).usedSize
+}
+
+/**
+ * How long each page took from the tap until it was drawn.
+ *
+ * @param {import('playwright-core').Page} page
+ * @param {number} times
+ */
+function openAndLeave(page, times) {
+  return page.evaluate(async (turns) => {
+    const pages = () => document.querySelectorAll('.page-frame').length
+    const pause = (time = 0) => new Promise((resolve) => setTimeout(resolve, time))
+
+    /** @param {string} selector @param {number} expected */
+    async function tap(selector, expected) {
+      const start = performance.now()
+      document.querySelector(selector)?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+      while (pages() !== expected) await pause()
+      await new Promise(requestAnimationFrame)
+      await pause()
+      const time = performance.now() - start
+      // The browser's history follows in its own time.
+      await pause(20)
+      return time
+    }
+
+    const opened = []
+    const left = []
+    for (let turn = 0; turn < turns; turn += 1) {
+      opened.push(await tap('.tev-menu-item', 2))
+      left.push(await tap('.page-frame:not([inert]) [aria-label$=Back]', 1))
+    }
+    return { opened, left }
+  }, times)
+}
+
+/** @param {number[]} values */
+function median(values) {
+  const middle = values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0
+  return Math.round(middle * 10) / 10
+}

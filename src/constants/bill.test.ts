@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest'
+import { getCategoryIcon } from './bill'
+
+test.each([
+  ['U021', 'general/电费'],
+  ['U02', 'general/category-other'],
+  ['X991', 'general/category-other'],
+  ['', 'general/category-other'],
+  [undefined, 'general/category-other'],
+])('icon of the bill category %s', (code, icon) => {
+  expect(getCategoryIcon(code)).toBe(icon)
+})

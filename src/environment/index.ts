@@ -1,0 +1,117 @@
+import { $emit, $off, $on } from '@/platform/events'
+import { storage } from '@/platform/storage'
+import { ETCP, HOSTS, STAGES, type Stage } from './settings'
+
+export type { Stage } from './settings'
+
+export interface Environment {
+  /** Base of the service gateway. */
+  api: string
+  /** Public bucket for uploads, ending in "/". */
+  aliyunPublicPath: string
+  websocketVerifyQrcode: string
+  /** The version file that the update check reads. */
+  appVersionJson: string
+  trackingBaseUrl: string
+  trackingRemarkPre: string
+  eventH5: string
+  specialOfferH5: string
+  couponH5: string
+  aliPayPoints: string
+  TPARKING_H5_URL: string
+  MONTHLY_PARKING_FRONTEND_URL: string
+  ETCP_APPID: string
+  ETCP_ENV_VERSION: 'trial' | 'release'
+  ETCP_AliPay_APPID: string
+  FEEDBACK_H5_URL: string
+  FLEXIBLE_H5_URL: string
+  LEASE_H5_URL: string
+}
+
+function environmentOf(stage: Stage): Environment {
+  const hosts = HOSTS[stage]
+  const isReleased = stage === 'sl' || stage === 'prod'
+  const isManaged = isReleased || stage === 'qa'
+  return {
+    api: isManaged ? `${hosts.apiManagement}/c/api` : `${hosts.gateway}/api`,
+    aliyunPublicPath: `${hosts.bucket}/`,
+    websocketVerifyQrcode: webSocketAddress(`${hosts.gateway}/api/ws-access/v1/qrcode/`),
+    appVersionJson: hosts.packages + (isReleased ? '/app_info.json' : '/app/app_info.json'),
+    trackingBaseUrl: `${hosts.analytics}/sa.gif`,
+    trackingRemarkPre: stage === 'prod' ? 'online' : stage,
+    eventH5: webAddress(hosts.events),
+    specialOfferH5: webAddress(hosts.specialOffer),
+    couponH5: webAddress(hosts.coupons),
+    aliPayPoints: webAddress(`${hosts.points}/`),
+    TPARKING_H5_URL: webAddress(`${hosts.consumer}/tparking/wxV2/home`),
+    MONTHLY_PARKING_FRONTEND_URL: webAddress(`${hosts.consumer}/monthly-parking`),
+    ETCP_APPID: isReleased ? ETCP.appId : ETCP.testAppId,
+    ETCP_ENV_VERSION: isReleased ? 'release' : 'trial',
+    ETCP_AliPay_APPID: ETCP.alipayAppId,
+    FEEDBACK_H5_URL: webAddress(hosts.feedback),
+    FLEXIBLE_H5_URL: webAddress(hosts.flexibleSpace),
+    LEASE_H5_URL: webAddress(hosts.lease),
+  }
+}
+
+/** Web pages are opened and handed on outside the app, so their address must be whole. */
+function webAddress(address: string): string {
+  return new URL(address, location.origin).href
+}
+
+function webSocketAddress(address: string): string {
+  return webAddress(address).replace(/^http/, 'ws')
+}
+
+const KEY_STAGE_SELECTED = 'STAGE_SELECCTED'
+export const KEY_SITE_SELECTED = 'SITE_SELECTED'
+export const KEY_WX_FEE_MP_ENV = 'KEY_WX_FEE_MP_ENV'
+
+const isStage = (name: unknown): name is Stage => STAGES.some((stage) => stage === name)
+
+const buildStage: Stage = isStage(import.meta.env.MODE) ? import.meta.env.MODE : 'qa'
+
+/** A release always runs against its own stage; other builds follow the choice of the developer page. */
+function stageAtStart(): Stage {
+  const chosen = buildStage === 'prod' ? undefined : storage.read(KEY_STAGE_SELECTED)
+  return isStage(chosen) ? chosen : buildStage
+}
+
+export let stage = stageAtStart()
+export let environment = environmentOf(stage)
+export let appVersionJson = versionFile()
+
+export const shortVersionName = import.meta.env.VITE_VERSION ?? '4.0.0'
+export const longVersionName = import.meta.env.VITE_LONG_VERSION ?? ''
+/** Turns monitoring on in stage "dev". */
+export const ARMS_STARTED = import.meta.env.VITE_ARMS_STARTED === 'true'
+export const robotFoodDeliveryVersion = 'release'
+
+function versionFile(): string {
+  return import.meta.env.VITE_VERSION_FILE ?? environment.appVersionJson
+}
+
+export function changeStage(name: Stage): void {
+  stage = name
+  environment = environmentOf(name)
+  $emit('stageChanged', name)
+  appVersionJson = versionFile()
+}
+
+/** Takes effect at the next start. */
+export function saveStage(name: Stage): void {
+  storage.write(KEY_STAGE_SELECTED, name)
+}
+
+export function saveSite(code: string): void {
+  storage.write(KEY_SITE_SELECTED, code)
+}
+
+export function addStageChangeListener(listener: (name: string) => void): { remove(): void } {
+  $on('stageChanged', listener)
+  return { remove: () => $off('stageChanged', listener) }
+}
+
+export function getWxFeeMpEnvVersion(): string {
+  return storage.read<string>(KEY_WX_FEE_MP_ENV) ?? ''
+}

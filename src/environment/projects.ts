@@ -1,0 +1,60 @@
+import { stage } from '.'
+import {
+  DLWA_PROJECT,
+  FLAGSHIP_PROJECT,
+  FLAGSHIP_SITES,
+  MEMBERSHIP_BRANDS,
+  MEMBERSHIP_SITES,
+  POINTS_SITES,
+  RUVO_SITES,
+  ZEO_SITES,
+} from './settings'
+
+/** Projects that get special treatment: for each list the id in stage "prod", then that of the other stages. */
+export const MBTR_MODEL = [FLAGSHIP_PROJECT, FLAGSHIP_PROJECT] as const
+export const DLWA_MODEL = [DLWA_PROJECT, DLWA_PROJECT] as const
+export const MUTA_MODEL = ['ORBELL', 'ORBELL'] as const
+export const TALNE_MODEL = ['TALNE', 'TALNE'] as const
+
+export const MBTR_PROJECT_ID = stage === 'prod' ? MBTR_MODEL[0] : MBTR_MODEL[1]
+export const WOL1_PROJECT_ID_SHOULD_BE_REMOVED = 'WOL1'
+
+export const MBTR_MODEL_LBS = FLAGSHIP_SITES
+export const RUVO_MODEL_LBS = RUVO_SITES
+export const ZEO_MODEL_LBS = ZEO_SITES
+
+/** Sites of the points model; `type` tells the partner's points page which one it is. */
+export const POINTS_MODEL_LBS = Object.fromEntries(
+  Object.entries(POINTS_SITES).map(([name, sites]) => [
+    name,
+    sites.map((site, index) => ({ ...site, type: String(index + 1) })),
+  ]),
+) as Record<keyof typeof POINTS_SITES, { lbsId: string; brandId: string; type: string }[]>
+
+/** Sites and brand of the membership model. */
+export const VELMORA_ON_MODEL = MEMBERSHIP_SITES
+export const VELMORA_ON_MODEL_BRAND = MEMBERSHIP_BRANDS
+
+/** Feature switches of a building, as the gateway names them. */
+export const APPLICATION_CONFIGURATION = [
+  'temporaryVisitorInvitationSwitch',
+  'flexibleSpaceSwitch',
+  'faceAccessSwitch',
+  'rentCarSwitch',
+  'robotFoodDeliverySwitch',
+  'robotRecoverySwitch',
+  'enableGreenIntegral',
+  'billPaymentSwitch',
+  'propertyManagementRepairSwitch',
+  'temporaryVisitorSwitch',
+  'garbageClassificationSwitch',
+  'activityManagementSwitch',
+  'environmentalQualitySwitch',
+  'parkingFeeSwitch',
+  'autoPointsSwitch',
+  'superShopping',
+  'accessForm',
+  'coupon',
+  'lockerSwitch',
+  'selfDefinedSwitch',
+] as const

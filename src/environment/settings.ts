@@ -1,0 +1,131 @@
+/*
+ * What a deployment sets: addresses, ids and phone numbers. The values here fit the local gateway, whose sample
+ * world is built from the same ids.
+ */
+
+export const STAGES = ['dev', 'qa', 'sl', 'lt', 'prod'] as const
+export type Stage = (typeof STAGES)[number]
+export type PerStage<Value> = Record<Stage, Value>
+
+function inEveryStage<Value>(value: Value): PerStage<Value> {
+  return { dev: value, qa: value, sl: value, lt: value, prod: value }
+}
+
+export interface Hosts {
+  gateway: string
+  apiManagement: string
+  /** Public bucket of the object store. */
+  bucket: string
+  packages: string
+  analytics: string
+  /** Web pages for consumers, among them those for parking. */
+  consumer: string
+  events: string
+  specialOffer: string
+  coupons: string
+  points: string
+  feedback: string
+  flexibleSpace: string
+  lease: string
+}
+
+/** An empty host is the one that serves the app. */
+export const HOSTS = inEveryStage<Hosts>({
+  gateway: '',
+  apiManagement: '',
+  bucket: '/bucket',
+  packages: '/packages',
+  analytics: '/reports',
+  consumer: '/partners',
+  events: '/partners/events',
+  specialOffer: '/partners/special-offers',
+  coupons: '/partners/coupons',
+  points: '/partners/points',
+  feedback: '/partners/feedback',
+  flexibleSpace: '/partners/spaces',
+  lease: '/partners/lease',
+})
+
+/** Serves pictures and animations, the same in all stages. */
+export const STATIC_CONTENT_HOST = ''
+
+export const MONITORING = { pid: 'velmora-plus', imgUrl: '/reports/monitoring?' }
+export const ERROR_REPORTS = '/reports/errors'
+
+export const WECHAT = {
+  /** Account id of the product's own mini program. */
+  originalId: 'gh_velmora_plus',
+  webUrl: 'https://www.velmora.example',
+  membershipMiniProgram: 'gh_velmora_on',
+  mallMiniProgram: 'gh_velmora_mall',
+}
+
+export const ETCP = {
+  testAppId: 'wx_etcp_test',
+  appId: 'wx_etcp',
+  alipayAppId: '2027000000000001',
+}
+
+/** The app's name at the app stores, and where a forced update leads. */
+export const APP_PACKAGE = {
+  id: 'com.velmora.plus',
+  appStore: 'itms-apps://itunes.apple.com/app/id0000000001',
+  androidUpdatePage: 'https://www.velmora.example/',
+}
+
+export const CUSTOMER_SERVICE_PHONE = '400-820-0001'
+export const CUSTOMER_SERVICE_PHONE_DLWA = '400-820-0188'
+
+/** Numbers and lines that complete texts of the language packs. */
+export const TEXT_ENDINGS = {
+  'pages.login.copyright': ' VELMORA 2027',
+  'pages.packageParking.service.components.parkingCard.tipsContent': CUSTOMER_SERVICE_PHONE,
+  'pages.packageProfile.space.detail.callToReserve': '400-820-0002',
+  'pages.packageProfile.space.detail.callToReserve28Venue': '400-820-0002',
+  'pages.packageProfile.space.detail.WOLCallToReserve': '400-820-0003',
+  'pages.packageProfile.space.order.customerNumber': '400-820-0002',
+  'pages.packageProfile.space.order.WOLCustomerNumber': '400-820-0003',
+}
+
+export interface MallSite {
+  lbsId: string
+  brandId: string
+}
+
+/** The sites of one project family that get special treatment. */
+export interface FamilySites {
+  office: string
+  apartment: string
+  mall: MallSite
+}
+
+export const FLAGSHIP_PROJECT = '100'
+export const DLWA_PROJECT = '188'
+export const TEST_BRAND_ID = '9000'
+
+export const FLAGSHIP_SITES = inEveryStage<FamilySites>({
+  office: '1001',
+  apartment: '1002',
+  mall: { lbsId: '1003', brandId: '11' },
+})
+export const RUVO_SITES = inEveryStage<FamilySites>({
+  office: '2001',
+  apartment: '2002',
+  mall: { lbsId: '2003', brandId: '21' },
+})
+export const ZEO_SITES = inEveryStage<FamilySites>({
+  office: '2101',
+  apartment: '2102',
+  mall: { lbsId: '2103', brandId: '22' },
+})
+
+/** Malls whose points have a web page of their own, in the order of its `type`. */
+export const POINTS_SITES = inEveryStage<MallSite[]>(
+  Array.from({ length: 10 }, (_, index) => ({ lbsId: String(3001 + index), brandId: '31' })),
+)
+
+export const MEMBERSHIP_SITES = inEveryStage(['1003', '3001'])
+export const MEMBERSHIP_BRANDS = inEveryStage(['31'])
+
+/** Where the first run looks for sites while it is tried out without a position. */
+export const TEST_POSITION = { localLat: 31.2304, localLon: 121.4737 }

@@ -1,0 +1,42 @@
+import './styles/base.css'
+import './styles/theme.css'
+import { createApp } from 'vue'
+import App from './App.vue'
+import { reportError } from './app/errorReports'
+import { appLife } from './app/lifecycle'
+import { followLanguage, startTexts } from './app/textOverlay'
+import { t } from './lang'
+import { ENTRY_PAGE, loadPage, pages } from './pages'
+import { onUncaught, startAppLife } from './platform/appLife'
+import { showToast } from './platform/messages'
+import { startPages } from './platform/pages'
+import { openSecureStorage } from './platform/secureStorage'
+import { pinia } from './store'
+
+onUncaught(reportError)
+
+const ready = Promise.all([startTexts(), openSecureStorage()])
+
+// The first page loads beside the texts, and shows when both are there.
+const opened = startPages({
+  pages,
+  entry: ENTRY_PAGE,
+  async load(path) {
+    const [view] = await Promise.all([loadPage(path), ready])
+    return view
+  },
+  onNotFound: (address) => reportError(new Error(`Page not found: ${address}`)),
+  onLoadFailed(error) {
+    reportError(error)
+    showToast({ title: t('apis.request.networkError') })
+  },
+})
+
+await ready
+const app = createApp(App).use(pinia)
+app.config.errorHandler = reportError
+startAppLife(appLife)
+app.mount('#app')
+
+// What the first page doesn't need waits until it has been drawn and the first taps have their turn.
+void opened.then(() => setTimeout(followLanguage, 300))

@@ -1,0 +1,31 @@
+/** What a link or another app handed over when it opened the app. */
+export interface OpenOptions {
+  query?: Record<string, string>
+  referrerInfo?: { extraData?: Record<string, unknown> }
+}
+
+export interface AppLife {
+  launch(options: OpenOptions): void
+  show(options: OpenOptions): void
+  hide(): void
+}
+
+/**
+ * Runs the app's own lifecycle. Options come with the launch and with the show that the same link caused;
+ * every later show has none.
+ */
+export function startAppLife(life: AppLife): void {
+  const options: OpenOptions = { query: Object.fromEntries(new URLSearchParams(location.search)) }
+  life.launch(options)
+  life.show(options)
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) life.hide()
+    else life.show({})
+  })
+}
+
+/** Errors that nothing caught, whether thrown or rejected. */
+export function onUncaught(report: (error: unknown) => void): void {
+  addEventListener('error', (event) => report(event.error ?? event.message))
+  addEventListener('unhandledrejection', (event) => report(event.reason))
+}

@@ -1,0 +1,32 @@
+type Listener<Payload> = (payload: Payload) => void
+
+/** One publish-and-subscribe channel. `Events` names its events and what each carries. */
+export class Channel<Events extends object> {
+  private readonly listeners = new Map<keyof Events, Set<Listener<never>>>()
+
+  on<Name extends keyof Events>(name: Name, listener: Listener<Events[Name]>): void {
+    const known = this.listeners.get(name) ?? new Set()
+    this.listeners.set(name, known.add(listener))
+  }
+
+  once<Name extends keyof Events>(name: Name, listener: Listener<Events[Name]>): void {
+    const onlyOnce: Listener<Events[Name]> = (payload) => {
+      this.off(name, onlyOnce)
+      listener(payload)
+    }
+    this.on(name, onlyOnce)
+  }
+
+  off<Name extends keyof Events>(name: Name, listener: Listener<Events[Name]>): void {
+    this.listeners.get(name)?.delete(listener)
+  }
+
+  emit<Name extends keyof Events>(
+    name: Name,
+    ...payload: Events[Name] extends undefined ? [] : [payload: Events[Name]]
+  ): void {
+    for (const listener of [...(this.listeners.get(name) ?? [])]) {
+      ;(listener as Listener<unknown>)(payload[0])
+    }
+  }
+}

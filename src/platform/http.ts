@@ -1,0 +1,78 @@
+export type HttpFields = Record<string, unknown>
+
+export interface HttpRequest {
+  url: string
+  method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
+  header?: Record<string, string>
+  /** Query fields of a GET, else the body: a form when the header says so, otherwise JSON. */
+  data?: HttpFields | unknown[] | string
+  /** Milliseconds; 60,000 when not given. */
+  timeout?: number
+}
+
+export interface HttpReply {
+  statusCode: number
+  /** Parsed when the body is JSON, else its text. */
+  data: unknown
+  header: Record<string, string>
+}
+
+/** What a request rejects with when no answer came from the network. */
+export class HttpFailure extends Error {
+  readonly errno = 5
+
+  constructor(readonly errMsg: string) {
+    super(errMsg)
+  }
+}
+
+export async function http(request: HttpRequest): Promise<HttpReply> {
+  const { method = 'GET', header = {}, data, timeout = 60_000 } = request
+  const inQuery = method === 'GET' && isFields(data)
+  const url = inQuery ? withQuery(request.url, data) : request.url
+  try {
+    const response = await fetch(url, {
+      method,
+      headers: header,
+      body: inQuery || method === 'GET' || data === undefined ? undefined : bodyOf(data, header),
+      signal: AbortSignal.timeout(timeout),
+    })
+    const text = await response.text()
+    return { statusCode: response.status, data: parsed(text), header: Object.fromEntries(response.headers) }
+  } catch (error) {
+    const timedOut = error instanceof DOMException && error.name === 'TimeoutError'
+    throw new HttpFailure(timedOut ? 'request:fail timeout' : 'request:fail net::ERR_FAILED')
+  }
+}
+
+function isFields(data: HttpRequest['data']): data is HttpFields {
+  return typeof data === 'object' && !Array.isArray(data)
+}
+
+function withQuery(url: string, fields: HttpFields): string {
+  const query = formOf(fields).toString()
+  return query ? url + (url.includes('?') ? '&' : '?') + query : url
+}
+
+function bodyOf(data: NonNullable<HttpRequest['data']>, header: Record<string, string>): BodyInit {
+  if (typeof data === 'string') return data
+  const type = Object.entries(header).find(([name]) => name.toLowerCase() === 'content-type')?.[1] ?? ''
+  return type.includes('x-www-form-urlencoded') && isFields(data) ? formOf(data) : JSON.stringify(data)
+}
+
+function formOf(fields: HttpFields): URLSearchParams {
+  const form = new URLSearchParams()
+  for (const [name, value] of Object.entries(fields)) {
+    if (value === undefined || value === null) continue
+    form.append(name, typeof value === 'object' ? JSON.stringify(value) : String(value))
+  }
+  return form
+}
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}

@@ -1,0 +1,35 @@
+import { ref, type Ref } from 'vue'
+
+/** How far the finger must pull, and how high the indicator stays while the page refreshes. */
+const TRIGGER = 60
+const RESISTANCE = 0.4
+
+/** The gesture that refreshes a page: pulled from its very top, it shows an indicator until `refresh` is done. */
+export function usePullDown(scroller: Readonly<Ref<HTMLElement | null>>, refresh: () => Promise<void>) {
+  const pulled = ref(0)
+  const isRefreshing = ref(false)
+  let start: number | undefined
+
+  const touch = {
+    touchstart(event: TouchEvent) {
+      const isAtTop = scroller.value?.scrollTop === 0
+      start = isAtTop && !isRefreshing.value ? event.touches[0]?.clientY : undefined
+    },
+    touchmove(event: TouchEvent) {
+      const finger = event.touches[0]
+      if (start !== undefined && finger) pulled.value = Math.max(0, finger.clientY - start) * RESISTANCE
+    },
+    async touchend() {
+      start = undefined
+      if (isRefreshing.value) return
+      if (pulled.value >= TRIGGER) {
+        isRefreshing.value = true
+        pulled.value = TRIGGER
+        await refresh()
+        isRefreshing.value = false
+      }
+      pulled.value = 0
+    },
+  }
+  return { pulled, isRefreshing, touch }
+}

@@ -1,0 +1,37 @@
+/** Starts the app afresh, as if the user had closed and opened it. */
+export function restart(): void {
+  location.replace(location.pathname + location.search)
+}
+
+/** A browser tab can't close itself; phones end the app. */
+export function quit(): void {}
+
+/** Opens an address outside the app. Anything but a web address is refused. */
+export function openOutside(address: string): boolean {
+  if (!/^https?:\/\//i.test(address)) return false
+  return open(address, '_blank', 'noopener') !== null
+}
+
+export type UiStyle = 'light' | 'dark'
+
+/** Form controls and scroll bars that the system draws follow this style. */
+export function setUiStyle(style: UiStyle): void {
+  document.documentElement.style.colorScheme = style
+}
+
+export function onSystemThemeChange(listener: (theme: UiStyle) => void): void {
+  matchMedia('(prefers-color-scheme: dark)').addEventListener('change', ({ matches }) =>
+    listener(matches ? 'dark' : 'light'),
+  )
+}
+
+/** What the phone handed over at launch; empty after `clearLaunchArguments`. */
+let launchArguments = new URLSearchParams(location.search).get('launch') ?? ''
+
+export function getLaunchArguments(): string {
+  return launchArguments
+}
+
+export function clearLaunchArguments(): void {
+  launchArguments = ''
+}

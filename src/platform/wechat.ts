@@ -1,0 +1,51 @@
+import { askDevice, presetAnswer } from './devicePanel'
+
+export interface MiniProgramCard {
+  provider: 'weixin'
+  scene: 'WXSceneSession'
+  /** 5: a mini-program card. */
+  type: 5
+  imageUrl: string
+  title: string
+  miniProgram: { id: string; path: string; type: number; webUrl: string }
+}
+
+/** Rejects with the platform's own words when the card was not sent. */
+export async function share(card: MiniProgramCard): Promise<void> {
+  const answer = await askDevice('share', card, ['share:ok', 'share:fail cancel'])
+  if (answer !== 'share:ok') throw new Error(answer ?? 'share:fail not installed')
+}
+
+export interface MiniProgramLaunch {
+  id: string
+  /** 0: released version, 2: preview. */
+  type: 0 | 2
+  path: string
+  extraData?: Record<string, unknown>
+}
+
+export interface ShareService {
+  id: string
+  launchMiniProgram(launch: MiniProgramLaunch): Promise<void>
+}
+
+export async function getShareServices(): Promise<ShareService[]> {
+  const answer = await askDevice('share services', 'Which share services does the phone have?', [
+    'weixin',
+    'none',
+    'fail',
+  ])
+  if (answer === 'fail') throw new Error('getServices:fail')
+  return answer === 'weixin' ? [{ id: 'weixin', launchMiniProgram }] : []
+}
+
+async function launchMiniProgram(launch: MiniProgramLaunch): Promise<void> {
+  const answer = await askDevice('mini program', launch, ['launched', 'failed'])
+  if (answer !== 'launched') throw new Error('launchMiniProgram:fail')
+}
+
+const PAYMENT_APPS = ['weixin', 'alipay']
+
+export function isAppInstalled(name: string): boolean {
+  return PAYMENT_APPS.includes(name) && presetAnswer(name) === 'installed'
+}

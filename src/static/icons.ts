@@ -1,0 +1,7 @@
+import { pictureMap } from './pictureMap'
+
+/** Icons that travel with the app. */
+export const localIconMap = pictureMap(
+  import.meta.glob<string>('./icons/*.svg', { query: '?url', import: 'default', eager: true }),
+  './icons',
+)

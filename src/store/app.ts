@@ -1,0 +1,217 @@
+import { defineStore } from 'pinia'
+import { KEY_SITE_SELECTED } from '@/environment'
+import { RoleFormat } from '@/environment/formats'
+import { monitoring } from '@/environment/monitoring'
+import { DLWA_MODEL, MBTR_MODEL, MUTA_MODEL, TALNE_MODEL } from '@/environment/projects'
+import { storage } from '@/platform/storage'
+import type {
+  ApplicationConfiguration,
+  Brand,
+  Building,
+  CommonTrackFields,
+  CustomerIdentity,
+  CustomerUser,
+  IdentityForm,
+  Lbs,
+  Passage,
+  PropertyHotline,
+  RepairDraft,
+} from './records'
+
+/**
+ * All that outlives a page: the session, the current site with what it offers, and records that one page hands to
+ * the next. A field is simply assigned; only changes with further effects are actions.
+ */
+export const useAppStore = defineStore('app', {
+  state: () => ({
+    // The session
+    isLogin: false,
+    userInfo: { loading: true } as { loading: boolean; data?: CustomerUser },
+    hasUnread: false,
+    /** The user's WeChat open id. */
+    openId: '',
+    /** The app's own id at WeChat, a header of every call. */
+    appId: '',
+
+    // The current site
+    lbsId: '',
+    lbsName: '',
+    brandId: '',
+    /** Absent until a site was activated. */
+    brandName: undefined as string | undefined,
+    lbsCity: { name: '' },
+    lbsDefault: emptyLbs(),
+    brandDefault: emptyBrand(),
+    isMBTR: false,
+    isMUTA: false,
+    isTALNE: false,
+    isDLWA: false,
+    currentFormat: RoleFormat.OFFICE as RoleFormat | undefined,
+    /** Switches of the site, merged over its buildings. */
+    applicationConfiguration: {} as ApplicationConfiguration,
+    buildingApplicationConfigurations: [] as ApplicationConfiguration[],
+    currentLbsbuildings: [] as Building[],
+    /** The current project has more than one enabled site. */
+    showChangeLbs: false,
+    currentProjectLbsList: [] as { brandId: string; lbsId: string; format: string }[],
+    propertyManagementTelephone: [] as PropertyHotline[],
+
+    // What the user's identities give
+    userBuildingNumbers: [] as string[],
+    myAuthListApartment: [] as CustomerIdentity[],
+    /** Those of them whose building offers property repairs. */
+    myAuthListApartmentRepair: [] as CustomerIdentity[],
+    myAuthListApartmentRoomId: [] as string[],
+    /** The approved office identity in the flagship project, for booking its spaces. */
+    mbxAuthenticationInfo: { companyNumber: '', projectId: '', position: '' } as
+      CustomerIdentity | Pick<CustomerIdentity, 'companyNumber' | 'projectId' | 'position'>,
+    passageListOFFICE: [] as Passage[],
+    passageListAPARTMENT: [] as Passage[],
+    passageListAll: [] as Passage[],
+
+    // Hand-overs between pages
+    identityForm: emptyIdentityForm(),
+    authTenantSearchList: [] as unknown[],
+    creatRepairSendMsg: emptyRepairDraft(),
+    /** The home page is to open the site chooser. */
+    triggerHomeLBSPopUp: false,
+    mbtrDefaultPassageChange: false,
+    /** Why another page sent the user to the account tab. */
+    accountPageOption: { from: '', authResult: '' },
+    /** The app was opened from the pass-code shortcut. */
+    passFormShortcut: false,
+    /** A return to the temporary-parking page through sign-in. */
+    noLoginParkingFeeWebView: '' as '' | 'noLogin' | 'fail',
+    /** The mall chosen for points. */
+    retailLbsId: '',
+    /** Launch options of a locker vendor's deep link. */
+    yogoOptions: {} as Record<string, string>,
+    temporaryVisitorSite: storage.read<string>(KEY_SITE_SELECTED) ?? '10013',
+
+    // The device and where it is
+    networkStatus: { isConnected: true, networkType: 'wifi', isWeakNet: false },
+    positionForMe: { lat: 0, lon: 0, cityCode: '' },
+    locationCity: { name: '', id: '' },
+    isLoadLocation: false,
+    /** Pixels that the current page's own bar takes, status bar included. */
+    navigationPaddingTop: 0,
+    loadingAnimationCount: 0,
+
+    // Analytics
+    commonFieldsTrackObj: {
+      position: '',
+      buildingUnits: '',
+      companyNames: '',
+      projectName: '',
+      isAuthMobile: 0,
+      isAuthIdentity: 0,
+    } as CommonTrackFields,
+    identityAuthTrackObj: { result_num: 0, current_valid_identity_cnt: 0 },
+  }),
+
+  actions: {
+    setLbsId(lbsId: string) {
+      this.lbsId = lbsId
+      monitoring.setConfig({ c3: lbsId, c2: this.networkStatus.isWeakNet ? '1' : '0' })
+    },
+
+    /** The last user's ids stay in storage: guests pay parking fees with them. */
+    setUserInfo(userInfo: { loading: boolean; data?: CustomerUser }) {
+      this.userInfo = userInfo
+      const id = userInfo.data?.id ?? ''
+      monitoring.setConfig({ uid: id, setUsername: () => id })
+      if (userInfo.data?.id) {
+        storage.write('OPENID', userInfo.data.openId)
+        storage.write('PROFILE_ID', id)
+      }
+    },
+
+    setLoginStatus(isLogin: boolean) {
+      this.isLogin = isLogin
+      if (!isLogin) this.hasUnread = false
+    },
+
+    setProjectFlag(projectId: string) {
+      const isIn = (model: readonly string[]) => model.includes(projectId)
+      this.isMBTR = isIn(MBTR_MODEL)
+      this.isDLWA = isIn(DLWA_MODEL)
+      this.isMUTA = isIn(MUTA_MODEL)
+      this.isTALNE = isIn(TALNE_MODEL)
+    },
+
+    setNetworkStatus(update: { isConnected?: boolean; networkType?: string; weakNet?: boolean }) {
+      const { isConnected, networkType, isWeakNet } = this.networkStatus
+      this.networkStatus = {
+        isConnected: update.isConnected ?? isConnected,
+        networkType: update.networkType ?? networkType,
+        isWeakNet: update.weakNet ?? isWeakNet,
+      }
+      if (update.weakNet !== undefined) monitoring.setConfig({ c2: update.weakNet ? '1' : '0' })
+    },
+  },
+})
+
+function emptyLbs(): Lbs {
+  return {
+    address: '',
+    brand: { id: '', name: '' },
+    code: '',
+    defaultFlag: false,
+    format: '',
+    id: '',
+    lat: '',
+    lng: '',
+    name: '',
+    projectId: '',
+    englishName: '',
+  }
+}
+
+function emptyBrand(): Brand {
+  return {
+    id: '',
+    logo: '',
+    name: '',
+    note: '',
+    privacyPolicyContent: '',
+    privacyPolicyName: '',
+    protocolContent: '',
+    protocolName: '',
+  }
+}
+
+function emptyIdentityForm(): IdentityForm {
+  return {
+    auditType: '',
+    userName: '',
+    areaCode: '',
+    mobile: '',
+    buildingName: '',
+    buildingNumber: '',
+    buildingUnitNumber: '',
+    companyName: '',
+    companyNumber: '',
+    companyUnitNumber: '',
+    projectId: '',
+    lbsId: '',
+  }
+}
+
+function emptyRepairDraft(): RepairDraft {
+  return {
+    arriveTime: '',
+    category: '',
+    description: '',
+    expectedArrivalEndTime: '',
+    expectedArrivalStartTime: '',
+    format: '',
+    furtherDesc: '',
+    imageUrls: [''],
+    phoneNumber: '',
+    priority: '',
+    roomId: '',
+    tenantId: '',
+    userName: '',
+    videoUrl: '',
+  }
+}

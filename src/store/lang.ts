@@ -1,0 +1,17 @@
+import { defineStore } from 'pinia'
+import { CURRENT_LANG, initLang, Lang } from '@/lang'
+import { $emit } from '@/platform/events'
+import { storage } from '@/platform/storage'
+
+/** The language as pages compare it; empty on the very first start, which is in Chinese. */
+export const useLangStore = defineStore('lang', {
+  state: () => ({ language: (storage.read(CURRENT_LANG) ?? '') as Lang | '' }),
+  actions: {
+    async togglelang() {
+      const lang = this.language === Lang.EN ? Lang.ZH : Lang.EN
+      await initLang(lang)
+      this.language = lang
+      $emit('LANGUAGE_CHANGED', { lang })
+    },
+  },
+})

@@ -1,0 +1,176 @@
+import type { Format } from '@/environment/formats'
+
+/** A site of a project, as the gateway sends it. */
+export interface Lbs {
+  id: string
+  name: string
+  englishName: string
+  code: string
+  projectId: string
+  format: Format | ''
+  brand: { id: string; name: string }
+  enable?: 'ENABLE' | 'DISABLE'
+  defaultFlag: boolean
+  lat: string | number
+  lng: string | number
+  address: string
+  logo?: string
+}
+
+export interface Brand {
+  id: string
+  logo: string
+  name: string
+  note: string
+  privacyPolicyContent: string
+  privacyPolicyName: string
+  protocolContent: string
+  protocolName: string
+}
+
+export interface Building {
+  id: string
+  name: string
+  projectId: string
+  lbsId: string
+  lat: number
+  lon: number
+  /** Companies that bill property fees and repairs, flexible spaces and parking. */
+  propertyManagementCo: string
+  propertyDeveloperCo: string
+}
+
+/** What a building, or a site as the sum of its buildings, offers. Mostly switches, some texts. */
+export type ApplicationConfiguration = Partial<
+  Record<
+    | 'temporaryVisitorInvitationSwitch'
+    | 'flexibleSpaceSwitch'
+    | 'faceAccessSwitch'
+    | 'rentCarSwitch'
+    | 'robotFoodDeliverySwitch'
+    | 'robotRecoverySwitch'
+    | 'enableGreenIntegral'
+    | 'billPaymentSwitch'
+    | 'propertyManagementRepairSwitch'
+    | 'temporaryVisitorSwitch'
+    | 'garbageClassificationSwitch'
+    | 'activityManagementSwitch'
+    | 'environmentalQualitySwitch'
+    | 'parkingFeeSwitch'
+    | 'autoPointsSwitch'
+    | 'superShopping'
+    | 'coupon'
+    | 'lockerSwitch'
+    | 'selfDefinedSwitch'
+    /** The pass code is offered. */
+    | 'accessPermitSwitch',
+    boolean
+  >
+> & {
+  /** "MBTR" asks for a pass for each floor. */
+  accessForm?: string
+  propertyManagementTelephone?: string
+}
+
+export interface CustomerUser {
+  id: string
+  nickName: string
+  realName: string
+  /** 0 unknown, 1 male, 2 female. */
+  gender: 0 | 1 | 2
+  /** "YYYY-MM-DD" */
+  birthDate: string
+  email: string
+  phoneNumber: string
+  avatar: string
+  passwordInitialized: boolean
+  openId: string
+  joinTime: string
+}
+
+/** What binds a user to an office tenant, a shop, an apartment or a residence. */
+export interface CustomerIdentity {
+  id: string
+  /** 1 pending, 2 verified, 3 left or disabled, 4 rejected. */
+  status: 1 | 2 | 3 | 4
+  isExpired: 0 | 1
+  auditType: Format
+  authMethod: string
+  latestAuthMethod: string
+  lbsId: string
+  projectId: string
+  projectName: string
+  buildingNumber: string
+  buildingName: string
+  companyNumber: string
+  companyName: string
+  roomNumber: string
+  floorId: string
+  userName: string
+  mobile: string
+  gender: 0 | 1 | 2
+  email: string
+  position: string
+  /** 1: may use the administrative washrooms. */
+  healthAuthority: 0 | 1
+  /** 0 no authorizer, 1 an authorised resident, above 1 the owner. */
+  authorizer: number
+  jdeBill: string
+}
+
+/** Contents of the form that binds an identity, handed from page to page. */
+export interface IdentityForm {
+  auditType: string
+  userName: string
+  areaCode: string
+  mobile: string
+  buildingName: string
+  buildingNumber: string
+  buildingUnitNumber: string
+  companyName: string
+  companyNumber: string
+  companyUnitNumber: string
+  projectId: string
+  lbsId: string
+}
+
+/** The repair order that is being composed, handed from the form to the booking page. */
+export interface RepairDraft {
+  arriveTime: string
+  category: string
+  description: string
+  expectedArrivalEndTime: string
+  expectedArrivalStartTime: string
+  format: string
+  furtherDesc: string
+  imageUrls: string[]
+  phoneNumber: string
+  priority: string
+  roomId: string
+  tenantId: string
+  userName: string
+  videoUrl: string
+}
+
+/** A way through a gate that a user may take. */
+export interface Passage {
+  id: string
+  [field: string]: unknown
+}
+
+/** Analytics fields that all events share. */
+export interface CommonTrackFields {
+  position: string
+  buildingUnits: string
+  companyNames: string
+  projectName: string
+  isAuthMobile: 0 | 1
+  isAuthIdentity: 0 | 1
+}
+
+export interface PropertyHotline {
+  /** Name of the building. */
+  add: string
+  phone: string
+  buildingId: string
+}

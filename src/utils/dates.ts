@@ -1,0 +1,91 @@
+import dayjs from 'dayjs'
+import 'dayjs/locale/zh'
+import { getCurrentLang, t, type Lang } from '@/lang'
+
+/** Texts are local times: "YYYY-MM-DD" or "YYYY-MM-DD HH:mm:ss". */
+export type DateLike = string | number | Date | dayjs.Dayjs
+
+/** Weekday and month names follow this language. */
+export function setDateLocale(lang: Lang): void {
+  dayjs.locale(lang)
+}
+
+export function dateWithLang(patterns: Record<Lang, string>, date: DateLike): string {
+  return dayjs(date).format(patterns[getCurrentLang()])
+}
+
+export function dateFormatYearMonth(date: DateLike): string {
+  return dateWithLang({ zh: 'YYYY年M月', en: 'MMM, YYYY' }, date)
+}
+
+export function dateFormatDateWithoutYear(date: DateLike): string {
+  return dateWithLang({ zh: 'M月D日', en: 'MMM D' }, date)
+}
+
+export function dateFormatDate(date: DateLike): string {
+  return dateWithLang({ zh: 'YYYY年M月D日', en: 'MMM D, YYYY' }, date)
+}
+
+export function dateFormatWithoutYear(date: DateLike): string {
+  return dateWithLang({ zh: 'M月D日 HH:mm', en: 'MMM D, HH:mm' }, date)
+}
+
+export function dateFormatWithYear(date: DateLike): string {
+  return dateWithLang({ zh: 'YYYY年M月D日 HH:mm', en: 'MMM D, YYYY HH:mm' }, date)
+}
+
+export function dateFormatDateInterval(start: DateLike, end: DateLike): string {
+  return dateFormatDate(start) + intervalWord() + dateFormatDate(end)
+}
+
+/** For intervals that end in the year in which they start. */
+export function dateFormatDateIntervalWithinYear(start: DateLike, end: DateLike): string {
+  return dateFormatDate(start) + intervalWord() + dateFormatDateWithoutYear(end)
+}
+
+function intervalWord(): string {
+  return getCurrentLang() === 'zh' ? ' 至 ' : ' to '
+}
+
+/** The day and its name: today, tomorrow or the weekday. */
+export function formatDate(date: DateLike): string {
+  return dateWithLang({ zh: 'M月D日 ', en: 'MMM D, ' }, date) + dayName(dayjs(date))
+}
+
+function dayName(date: dayjs.Dayjs): string {
+  if (date.isSame(dayjs(), 'day')) return t('utils.datetime.today')
+  if (date.isSame(dayjs().add(1, 'day'), 'day')) return t('utils.datetime.tomorrow')
+  return date.format('ddd')
+}
+
+export interface Workday<Value extends DateLike> {
+  value: Value
+  shortText: string
+  text: string
+}
+
+export function formatWorkdays<Value extends DateLike>(dates: Value[]): Workday<Value>[] {
+  return dates.map((value) => ({
+    value,
+    shortText: dateFormatDateWithoutYear(value),
+    text: formatDate(value),
+  }))
+}
+
+/** Turns the 24-hour clock of "YYYY-MM-DD HH:mm:ss" into the 12-hour one. */
+export function formatDateTimeAMPM(text: string): string {
+  return text.replace(/(\d+):(\d+):\d+$/, (_, hours: string, minutes: string) => {
+    const hour = Number(hours)
+    return `${hour > 12 ? hour - 12 : hour}:${minutes} ${hour < 12 ? 'AM' : 'PM'}`
+  })
+}
+
+/** The time of day is written without padding. */
+export function getTodayDate(withTime = false): string {
+  return dayjs().format(withTime ? 'YYYY-MM-DD H:m:s' : 'YYYY-MM-DD')
+}
+
+/** Today, or the earliest birthday that can be picked. */
+export function getDate(kind?: 'birthdayStartDate'): string {
+  return kind ? `${dayjs().year() - 70}-01-01` : getTodayDate()
+}

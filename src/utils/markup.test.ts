@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { stripHtmlTags, stripHtmlTagsWithReplacer } from './markup'
+
+test.each([
+  ['<p class="a">one<br/>two</p>', 'onetwo'],
+  ['1&nbsp;&LT;&nbsp;2 &amp; &quot;3&quot; &gt; &apos;2&apos;', '1 < 2 & "3" > \'2\''],
+  ['&amp;lt;b&amp;gt;', '&lt;b&gt;'],
+])('plain text of %s', (html, text) => {
+  expect(stripHtmlTags(html)).toBe(text)
+})
+
+test('tags are replaced by a text as it stands, or by what they ask for', () => {
+  expect(stripHtmlTagsWithReplacer('a<b>c</b>', '$&')).toBe('a$&c$&')
+  expect(stripHtmlTagsWithReplacer('a<b>c</b>', (tag) => (tag === '<b>' ? '[' : ']'))).toBe('a[c]')
+})

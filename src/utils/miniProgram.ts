@@ -1,0 +1,16 @@
+import { t } from '@/lang'
+import { showToast } from '@/platform/messages'
+import { getShareServices, type MiniProgramLaunch } from '@/platform/wechat'
+
+/** Opens a mini program in WeChat, or tells the user why it didn't open. */
+export async function redirectToMpInApp(options: MiniProgramLaunch, failText: string): Promise<void> {
+  const services = await getShareServices().catch(() => undefined)
+  const weixin = services?.find(({ id }) => id === 'weixin')
+  if (!services) {
+    showToast({ title: t('pages.tabbar.general.chooseProject.toCrmMpErrorGetShareServiceFail') })
+  } else if (!weixin) {
+    showToast({ title: t('pages.tabbar.general.chooseProject.toCrmMpErrorNoWeixinShareService') })
+  } else {
+    await weixin.launchMiniProgram(options).catch(() => showToast({ title: failText }))
+  }
+}

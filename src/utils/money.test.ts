@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { formatMoney, formatPrice } from './money'
+
+test.each([
+  [1234567.891, undefined, '¥1,234,567.89'],
+  ['12.5', undefined, '¥12.50'],
+  [-1234.5, '$', '$-1,234.50'],
+  [0, '', '0.00'],
+  ['free', undefined, '¥0.00'],
+  ['', undefined, '¥0.00'],
+  [NaN, undefined, '¥0.00'],
+  [null, undefined, '¥0.00'],
+  [undefined, undefined, '¥0.00'],
+])('price %o with prefix %o', (value, prefix, shown) => {
+  expect(formatPrice(value, prefix)).toBe(shown)
+})
+
+test('money has a blank after its sign and no grouping', () => {
+  expect(formatMoney(1003)).toBe('¥ 1003.00')
+})

@@ -1,0 +1,76 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import pages from '../src/pages/routes.json'
+import { address, openApp } from './phone.ts'
+
+/** The page that the user sees; those below it are inert. */
+const shown = '.page-frame:not([inert])'
+
+const frames = (app: Page) => app.locator('.page-frame').count()
+const shownAddress = (app: Page) => app.evaluate(() => location.hash.slice(1))
+
+test('every address opens and leads back', async () => {
+  const app = await openApp('/#/pages/account/account')
+  await app.getByText('我的').first().waitFor()
+  for (const { path, tab } of pages) {
+    if (tab) continue
+    await app.evaluate((hash) => (location.hash = hash), `/${path}`)
+    await app.waitForFunction(() => document.querySelectorAll('.page-frame').length === 2, undefined, {
+      timeout: 5000,
+    })
+    expect(await app.locator(shown).innerText(), path).not.toBe('')
+    await app.goBack()
+    await app.waitForFunction(() => document.querySelectorAll('.page-frame').length === 1)
+  }
+  expect(await shownAddress(app)).toBe('/pages/account/account')
+})
+
+test('a deep link stands alone and leads to the home tab', async () => {
+  const app = await openApp('/#/pages/access/visitor/visitor?id=7&name=a%20b')
+  await app.locator(shown).waitFor()
+  expect(await shownAddress(app)).toBe('/pages/access/visitor/visitor?id=7&name=a%20b')
+  await app.locator(`${shown} [aria-label$=Back]`).click()
+  await app.getByText('首页').waitFor()
+  expect(await shownAddress(app)).toBe('/pages/tabbar/home/home')
+})
+
+test('after a reload the page is alone, and back opens what was below it anew', async () => {
+  const app = await openApp()
+  await app.getByText('我的').click()
+  await app.getByText('设置').click()
+  await app.getByText('语言切换').click()
+  await app.getByText('English').waitFor()
+  expect(await frames(app)).toBe(4)
+
+  await app.reload()
+  await app.getByText('English').waitFor()
+  expect(await frames(app)).toBe(1)
+
+  await app.goBack()
+  await app.locator(shown).getByText('Version').waitFor()
+  expect(await frames(app)).toBe(1)
+
+  await app.goForward()
+  await app.locator(shown).getByText('English').waitFor()
+  expect(await frames(app)).toBe(2)
+})
+
+test('an address without a page opens the home tab', async () => {
+  const app = await openApp('/#/pages/nowhere')
+  await app.getByText('首页').waitFor()
+  await app.goto(`${address}/#/pages/nowhere/either`)
+  await app.waitForFunction(() => location.hash === '#/pages/tabbar/home/home')
+})
+
+test('the language changes at once and is still there after a restart', async () => {
+  const app = await openApp('/#/pages/account/account')
+  await app.getByText('设置').click()
+  await app.getByText('语言切换').click()
+  await app.getByText('English').click()
+  await app.locator(shown).getByText('Language').waitFor()
+  await app.goBack()
+  await app.goBack()
+  await app.locator(shown).getByText('Mine').first().waitFor()
+  await app.goto(`${address}/?restarted`)
+  await app.getByText('Home', { exact: true }).waitFor()
+})

@@ -1,0 +1,71 @@
+import { execSync } from 'node:child_process'
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { defineConfig } from 'vitest/config'
+import { rpxToRem } from './build/rpx.ts'
+import { localGateway } from './build/localGateway.ts'
+import manifest from './package.json' with { type: 'json' }
+import { STATIC_CONTENT_HOST } from './src/environment/settings.ts'
+
+const BUILD_NUMBER = 16302
+
+/** The stage is the mode: `vite build --mode prod`. */
+export default defineConfig({
+  plugins: [vue(), localGateway()],
+  resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
+  define: {
+    'import.meta.env.VITE_VERSION': JSON.stringify(manifest.version),
+    'import.meta.env.VITE_LONG_VERSION': JSON.stringify(longVersion()),
+  },
+  css: { postcss: { plugins: [rpxToRem()] } },
+  server: { port: Number(process.env.PORT ?? 5173) },
+  preview: { port: Number(process.env.PORT ?? 4173) },
+  build: {
+    assetsInlineLimit: 0,
+    rolldownOptions: {
+      output: {
+        hashCharacters: 'hex',
+        assetFileNames: ({ originalFileNames }) =>
+          originalFileNames.some((name) => name.startsWith('src/static/img/'))
+            ? 'tev/tev-for-consumer/static/img/[name].[hash:8][extname]'
+            : 'assets/[name].[hash:8][extname]',
+      },
+    },
+  },
+  experimental: {
+    renderBuiltUrl: (file) => (file.startsWith('tev/') ? `${STATIC_CONTENT_HOST}/${file}` : undefined),
+  },
+  test: {
+    projects: [
+      {
+        extends: true,
+        test: { name: 'unit', environment: 'happy-dom', include: ['{src,gateway,build}/**/*.test.ts'] },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'journeys',
+          include: ['tests/**/*.test.ts'],
+          globalSetup: 'tests/app.ts',
+          testTimeout: 60_000,
+        },
+      },
+    ],
+  },
+})
+
+function longVersion(): string {
+  const commit = gitCommit()
+  const time = new Date().toISOString().replace(/\D/g, '')
+  return `${manifest.version}-${BUILD_NUMBER}-${commit}-${time.slice(0, 8)}.${time.slice(8, 12)}`
+}
+
+function gitCommit(): string {
+  try {
+    return execSync('git rev-parse --short HEAD', { stdio: ['ignore', 'pipe', 'ignore'] })
+      .toString()
+      .trim()
+  } catch {
+    return 'unknown'
+  }
+}
