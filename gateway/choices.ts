@@ -6,6 +6,7 @@ export class Choice<Option extends string> {
   static readonly all = new Map<string, Choice<string>>()
 
   value: Option
+  chosenAt = 0
 
   constructor(
     readonly name: string,
@@ -20,6 +21,7 @@ export class Choice<Option extends string> {
     const option = this.options.find((known) => known === value)
     if (option === undefined) return false
     this.value = option
+    this.chosenAt = Date.now()
     return true
   }
 }

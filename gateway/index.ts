@@ -1,11 +1,12 @@
 import { Hono } from 'hono'
 import { content } from './content'
+import { faults } from './faults'
 import { operator } from './operator'
 import { packages } from './packages'
 import { reports } from './reports'
 
 /** All services under both addresses by which the stages reach them. */
-const services = new Hono().route('/cms', content)
+const services = new Hono().use(faults).route('/cms', content)
 
 export const gateway = new Hono()
   .route('/api', services)

@@ -11,7 +11,7 @@ vi.mock('@/platform/network')
 test('a change is told once, and not while the connection flickers', () => {
   vi.useFakeTimers()
   setActivePinia(createPinia())
-  let report = (_: NetworkState) => {}
+  let report: (state: NetworkState) => void = () => {}
   vi.mocked(onNetworkChange).mockImplementation((listener) => {
     report = listener
     return () => {}

@@ -1,0 +1,37 @@
+import type { MiddlewareHandler } from 'hono'
+import { Choice } from './choices'
+import { refuse } from './reply'
+
+const answers = new Choice('Answers of all services', [
+  'normal',
+  'code 010009',
+  'code 300001',
+  'after 12 seconds',
+  '503 with a message',
+  '503 without a body',
+  'none at all',
+])
+
+/** Lets a person or a test see how the app bears a service in trouble. */
+export const faults: MiddlewareHandler = async (context, next) => {
+  switch (answers.value) {
+    case 'code 010009':
+      return refuse(context, '010009', { zh: '登录失效', en: 'You have been signed out' })
+    case 'code 300001':
+      return refuse(context, '300001', {
+        zh: '您的账号已在其他设备登录',
+        en: 'Your account signed in elsewhere',
+      })
+    case '503 with a message':
+      return context.json({ message: 'busy', langMessage: '服务繁忙，请稍后再试' }, 503)
+    case '503 without a body':
+      return context.body(null, 503)
+    case 'after 12 seconds':
+      await new Promise((resolve) => setTimeout(resolve, 12_000))
+      return next()
+    case 'none at all':
+      return new Promise(() => {})
+    default:
+      return next()
+  }
+}

@@ -1,0 +1,56 @@
+import { randomUUID } from 'node:crypto'
+import type { Context, MiddlewareHandler } from 'hono'
+import type { CustomerUser } from '../src/store/records'
+import { Choice } from './choices'
+import { refuse } from './reply'
+
+interface Token {
+  user: CustomerUser
+  issuedAt: number
+}
+
+const accessTokens = new Map<string, Token>()
+const refreshTokens = new Map<string, CustomerUser>()
+
+/** Tokens that were issued before the choice are expired by it; the next renewal gives a good one. */
+const expiry = new Choice('Access tokens', ['valid', 'expired, code 300000', 'expired, HTTP 401'])
+const renewal = new Choice('Renewal of tokens', ['allowed', 'refused', 'fails with 503'])
+
+export function issueTokens(user: CustomerUser) {
+  const access_token = randomUUID()
+  const refresh_token = randomUUID()
+  accessTokens.set(access_token, { user, issuedAt: Date.now() })
+  refreshTokens.set(refresh_token, user)
+  return { access_token, refresh_token }
+}
+
+export function renewTokens(refreshToken: string) {
+  const user = refreshTokens.get(refreshToken)
+  return renewal.value === 'allowed' && user ? issueTokens(user) : undefined
+}
+
+export const isRenewalDown = () => renewal.value === 'fails with 503'
+
+/** Signing out ends every token of the user. */
+export function endSession(user: CustomerUser): void {
+  for (const [token, { user: owner }] of accessTokens) if (owner === user) accessTokens.delete(token)
+  for (const [token, owner] of refreshTokens) if (owner === user) refreshTokens.delete(token)
+}
+
+/** The signed-in user of a call, if any. */
+export function userOf(context: Context): CustomerUser | undefined {
+  const token = accessTokens.get(context.req.header('authorization')?.replace('Bearer ', '') ?? '')
+  const isExpired = expiry.value !== 'valid' && token !== undefined && token.issuedAt <= expiry.chosenAt
+  return isExpired ? undefined : token?.user
+}
+
+/** For calls that only a signed-in user may make. */
+export const signedIn: MiddlewareHandler<{ Variables: { user: CustomerUser } }> = async (context, next) => {
+  const user = userOf(context)
+  if (user) {
+    context.set('user', user)
+    return next()
+  }
+  if (expiry.value === 'expired, HTTP 401') return context.text('', 401)
+  return refuse(context, '300000', { zh: '登录已过期', en: 'Your session has expired' })
+}
