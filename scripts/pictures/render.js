@@ -1,0 +1,53 @@
+// @ts-check
+/** Turns vector pictures into PNG and JPG files with Chromium. */
+import { chromium } from 'playwright-core'
+import UPNG from 'upng-js'
+
+/** Colours of a PNG: enough for flat shapes with soft edges. */
+const COLORS = 256
+
+export async function openRenderer() {
+  const browser = await chromium.launch({
+    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+    args: ['--no-sandbox'],
+  })
+  const page = await browser.newPage()
+
+  /**
+   * @param {string} svg
+   * @param {number} width
+   * @param {number} height
+   */
+  async function show(svg, width, height) {
+    await page.setViewportSize({ width, height })
+    await page.setContent(
+      `<style>body{margin:0}svg{display:block;width:${width}px;height:${height}px}</style>${svg}`,
+    )
+  }
+
+  return {
+    /**
+     * @param {string} svg
+     * @param {number} width
+     * @param {number} height
+     */
+    async png(svg, width, height) {
+      await show(svg, width, height)
+      const picture = UPNG.decode(new Uint8Array(await page.screenshot({ omitBackground: true })).buffer)
+      return new Uint8Array(UPNG.encode(UPNG.toRGBA8(picture), width, height, COLORS))
+    },
+
+    /**
+     * @param {string} svg
+     * @param {number} width
+     * @param {number} height
+     * @param {number} [quality]
+     */
+    async jpg(svg, width, height, quality = 82) {
+      await show(svg, width, height)
+      return page.screenshot({ type: 'jpeg', quality })
+    },
+
+    close: () => browser.close(),
+  }
+}
