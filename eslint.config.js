@@ -56,6 +56,7 @@ export default defineConfig(
         'error',
         { patterns: [{ group: ['@capacitor/*'], message: 'Only src/platform talks to the phone.' }] },
       ],
+      '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true }],
       '@typescript-eslint/no-non-null-assertion': 'off',
       '@typescript-eslint/no-empty-function': 'off',
       '@typescript-eslint/consistent-type-definitions': 'off',

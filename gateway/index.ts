@@ -1,16 +1,77 @@
 import { Hono } from 'hono'
+import { accessControl, authorizedPhone } from './accessControl'
+import { billedRooms, billing } from './billing'
+import { bucket } from './bucket'
+import { buildingEnvironment } from './buildingEnvironment'
+import { cms } from './cms'
+import { activities, coupons } from './community'
 import { content } from './content'
+import { countryCode } from './countryCode'
+import { customizedProcess } from './customizedProcess'
 import { faults } from './faults'
+import { file } from './file'
+import { flexibleSpace } from './flexibleSpace'
+import { hiveView } from './hiveView'
+import { identityService } from './identities'
+import { invoice, tenantTitles } from './invoice'
+import { itemLease, reservations } from './itemLease'
+import { login } from './login'
+import { messageCenter, messageDistribution } from './messageCenter'
+import { monthlyParking, temporaryParking } from './monthlyParking'
 import { operator } from './operator'
 import { packages } from './packages'
+import { parkingSlot } from './parkingSlot'
+import { payment, paymentApps } from './payment'
+import { payOrder } from './payOrder'
+import { points } from './points'
+import { profile } from './profile'
+import { questionnaire } from './questionnaire'
+import { repair, repairPrices } from './repair'
 import { reports } from './reports'
+import { robot } from './robot'
 
 /** All services under both addresses by which the stages reach them. */
-const services = new Hono().use(faults).route('/cms', content)
+const services = new Hono()
+  .use(faults)
+  .route('/access-control', accessControl)
+  .route('/activity-management', activities)
+  .route('/billing', billing)
+  .route('/cms', cms)
+  .route('/cms', content)
+  .route('/cms', repairPrices)
+  .route('/coupon-management-service', coupons)
+  .route('/customized-process', customizedProcess)
+  .route('/file', file)
+  .route('/hive-view', hiveView)
+  .route('/ibms-adaptor', buildingEnvironment)
+  .route('/invoice', invoice)
+  .route('/item-lease', itemLease)
+  .route('/message-center', messageCenter)
+  .route('/message-distribution', messageDistribution)
+  .route('/monthly-parking', monthlyParking)
+  .route('/oauth', login)
+  .route('/oauth', authorizedPhone)
+  .route('/payment', payment)
+  .route('/points', points)
+  .route('/profile', countryCode)
+  .route('/profile', identityService)
+  .route('/profile', parkingSlot)
+  .route('/profile', profile)
+  .route('/profile', billedRooms)
+  .route('/profile', tenantTitles)
+  .route('/questionnaire', questionnaire)
+  .route('/repair', repair)
+  .route('/reservation-view', reservations)
+  .route('/robot-integration', robot)
+  .route('/smart-flexible-space', flexibleSpace)
+  .route('/temporary-parking', temporaryParking)
+  .route('/velmora-pay', payOrder)
 
 export const gateway = new Hono()
   .route('/api', services)
   .route('/c/api', services)
   .route('/packages', packages)
+  .route('/bucket', bucket)
   .route('/reports', reports)
   .route('/operator', operator)
+  .route('/operator/payments', paymentApps)

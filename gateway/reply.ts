@@ -13,9 +13,29 @@ export function ok<Data>(context: Context, data: Data, extMap?: Record<string, u
   return context.json(envelope)
 }
 
-/** A refusal that the app shows to the user, in the language that the call asks for. */
-export function refuse(context: Context, code: string, texts: { zh: string; en: string }) {
-  const langMessage = context.req.header('accept-language') === 'en' ? texts.en : texts.zh
-  const envelope: ResponseEnvelope<null> = { code, data: null, message: texts.zh, langMessage }
+type Words = { zh: string; en: string }
+
+/** Words in the language that the call asks for. */
+export function say(context: Context, words: Words): string {
+  return context.req.header('accept-language') === 'en' ? words.en : words.zh
+}
+
+/** A refusal that the app shows to the user. */
+export function refuse(context: Context, code: string, words: Words) {
+  const envelope: ResponseEnvelope<null> = {
+    code,
+    data: null,
+    message: words.zh,
+    langMessage: say(context, words),
+  }
   return context.json(envelope)
+}
+
+export function refuseUnknown(context: Context) {
+  return refuse(context, '200404', { zh: '未找到相关数据', en: 'There is no such record' })
+}
+
+/** The data if there is any, else a refusal. */
+export function found<Data>(context: Context, data: Data | undefined) {
+  return data === undefined ? refuseUnknown(context) : ok<Data>(context, data)
 }

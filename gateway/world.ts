@@ -1,135 +1,119 @@
+import type { BuildingDetail, City, LbsDetail } from '../src/apis/hiveView'
+import type { Format } from '../src/environment/formats'
 import { FLAGSHIP_PROJECT, FLAGSHIP_SITES, RUVO_SITES } from '../src/environment/settings'
-import type { ApplicationConfiguration, Building, Lbs } from '../src/store/records'
+import type { Brand, Floor, Lbs, Project, Room, TenantDetail } from '../src/store/records'
 
 /*
- * The sample world: a flagship project with an office tower, a mall and an apartment house, an estate of homes, and
- * an office house of the Zephra brand. It lives in memory; a restart puts it back.
+ * The sample world: a flagship project with an office tower, a mall, an apartment house and a car park, an estate of
+ * homes, and an office house of the Zephra brand. It lives in memory; a restart puts it back. Who lives and works
+ * there stands in people.ts.
  */
 
-export interface City {
-  id: string
-  name: string
-  cityCode: string
-  pinyinAbbreviation: string
-}
-
-export interface Site {
-  lbs: Lbs
-  city: City
-  project: { id: string; name: string }
-}
-
-export interface SiteBuilding {
-  building: Building
-  applicationConfiguration: ApplicationConfiguration
-}
+export type Site = Omit<LbsDetail, 'buildings'>
 
 const shanghai: City = { id: 'sh', name: '上海', cityCode: '310000', pinyinAbbreviation: 'SH' }
 const hangzhou: City = { id: 'hz', name: '杭州', cityCode: '330100', pinyinAbbreviation: 'HZ' }
+export const cities = [shanghai, hangzhou]
 
-const flagship = { id: FLAGSHIP_PROJECT, name: '澜湾' }
-const brands = { velmora: { id: '10', name: 'VELMORA' }, mall: { id: '11', name: 'VELMORA MALL' } }
+const flagship: Project = { id: FLAGSHIP_PROJECT, name: '澜湾' }
+const xishan: Project = { id: '120', name: '溪山' }
+const xuhe: Project = { id: '200', name: '序合' }
+
+export const brands: Brand[] = [brand('10', 'VELMORA'), brand('11', 'VELMORA MALL'), brand('20', 'ZEPHRA')]
+
+function brand(id: string, name: string): Brand {
+  return {
+    id,
+    name,
+    logo: '',
+    note: '',
+    protocolName: `${name} 会员协议`,
+    protocolCurrentVersion: '2.0',
+    protocolContent: `<h3>${name} 会员协议</h3><p>加入会员即表示您同意按本协议使用项目内的会员服务。会员资格免费，您可随时退出。</p><p>积分仅限本人使用，有效期为获得之日起两个自然年。</p>`,
+    protocolContentEnglish: `<h3>${name} Membership Agreement</h3><p>As a member you use the services of our projects under this agreement. Membership is free and you can leave at any time.</p><p>Points are yours alone and stay valid for two calendar years.</p>`,
+    privacyPolicyName: `${name} 隐私政策`,
+    privacyCurrentVersion: '3.1',
+    privacyPolicyContent: `<h3>${name} 隐私政策</h3><p>我们仅收集提供服务所必需的信息：您的手机号码、您绑定的身份以及您使用的服务。</p><p>您可以随时查看、更正或删除这些信息。</p>`,
+    privacyPolicyContentEnglish: `<h3>${name} Privacy Policy</h3><p>We collect only what our services need: your phone number, the identities that you bind and the services that you use.</p><p>You can see, correct or delete this information at any time.</p>`,
+  }
+}
 
 export const sites: Site[] = [
-  {
-    city: shanghai,
-    project: flagship,
-    lbs: {
-      id: FLAGSHIP_SITES.dev.office,
-      name: '澜湾中心',
-      englishName: 'Lanwan Center',
-      code: 'LWC',
-      projectId: flagship.id,
-      format: 'OFFICE',
-      brand: brands.velmora,
-      enable: 'ENABLE',
-      defaultFlag: true,
-      lat: 31.2304,
-      lng: 121.4737,
-      address: '上海市黄浦区澜湾路1号',
-    },
-  },
-  {
-    city: shanghai,
-    project: flagship,
-    lbs: {
-      id: FLAGSHIP_SITES.dev.mall.lbsId,
-      name: '澜湾广场',
-      englishName: 'Lanwan Mall',
-      code: 'LWM',
-      projectId: flagship.id,
-      format: 'RETAIL',
-      brand: brands.mall,
-      enable: 'ENABLE',
-      defaultFlag: false,
-      lat: 31.2311,
-      lng: 121.4751,
-      address: '上海市黄浦区澜湾路3号',
-    },
-  },
-  {
-    city: shanghai,
-    project: flagship,
-    lbs: {
-      id: FLAGSHIP_SITES.dev.apartment,
-      name: '澜湾公寓',
-      englishName: 'Lanwan Residences',
-      code: 'LWA',
-      projectId: flagship.id,
-      format: 'APARTMENT',
-      brand: brands.velmora,
-      enable: 'ENABLE',
-      defaultFlag: false,
-      lat: 31.2297,
-      lng: 121.4722,
-      address: '上海市黄浦区澜湾路5号',
-    },
-  },
-  {
-    city: hangzhou,
-    project: { id: '120', name: '溪山' },
-    lbs: {
-      id: '1201',
-      name: '溪山雅苑',
-      englishName: 'Xishan Gardens',
-      code: 'XSG',
-      projectId: '120',
-      format: 'RESIDENCE',
-      brand: brands.velmora,
-      enable: 'ENABLE',
-      defaultFlag: false,
-      lat: 30.2592,
-      lng: 120.1303,
-      address: '杭州市西湖区溪山路88号',
-    },
-  },
-  {
-    city: shanghai,
-    project: { id: '200', name: '序合' },
-    lbs: {
-      id: RUVO_SITES.dev.office,
-      name: '序合大厦',
-      englishName: 'Zephra House',
-      code: 'ZPH',
-      projectId: '200',
-      format: 'OFFICE',
-      brand: { id: '20', name: 'ZEPHRA' },
-      enable: 'ENABLE',
-      defaultFlag: false,
-      lat: 31.2189,
-      lng: 121.4452,
-      address: '上海市静安区序合路18号',
-    },
-  },
+  site(shanghai, flagship, 'OFFICE', FLAGSHIP_SITES.dev.office, '10', {
+    name: '澜湾中心',
+    englishName: 'Lanwan Center',
+    code: 'LWC',
+    defaultFlag: true,
+    lat: 31.2304,
+    lng: 121.4737,
+    address: '上海市黄浦区澜湾路1号',
+  }),
+  site(shanghai, flagship, 'RETAIL', FLAGSHIP_SITES.dev.mall.lbsId, '11', {
+    name: '澜湾广场',
+    englishName: 'Lanwan Mall',
+    code: 'LWM',
+    defaultFlag: false,
+    lat: 31.2311,
+    lng: 121.4751,
+    address: '上海市黄浦区澜湾路3号',
+  }),
+  site(shanghai, flagship, 'APARTMENT', FLAGSHIP_SITES.dev.apartment, '10', {
+    name: '澜湾公寓',
+    englishName: 'Lanwan Residences',
+    code: 'LWA',
+    defaultFlag: false,
+    lat: 31.2297,
+    lng: 121.4722,
+    address: '上海市黄浦区澜湾路5号',
+  }),
+  site(hangzhou, xishan, 'RESIDENCE', '1201', '10', {
+    name: '溪山雅苑',
+    englishName: 'Xishan Gardens',
+    code: 'XSG',
+    defaultFlag: false,
+    lat: 30.2592,
+    lng: 120.1303,
+    address: '杭州市西湖区溪山路88号',
+  }),
+  site(shanghai, xuhe, 'OFFICE', RUVO_SITES.dev.office, '20', {
+    name: '序合大厦',
+    englishName: 'Zephra House',
+    code: 'ZPH',
+    defaultFlag: false,
+    lat: 31.2189,
+    lng: 121.4452,
+    address: '上海市静安区序合路18号',
+  }),
 ]
+
+function site(
+  city: City,
+  project: Project,
+  format: Format,
+  id: string,
+  brandId: string,
+  rest: Omit<Lbs, 'id' | 'projectId' | 'format' | 'brand'>,
+): Site {
+  const { name } = brands.find((known) => known.id === brandId)!
+  const lbs: Lbs = {
+    id,
+    projectId: project.id,
+    format,
+    brand: { id: brandId, name },
+    enable: 'ENABLE',
+    ...rest,
+  }
+  return { city, project, lbs }
+}
 
 function building(
   id: string,
   name: string,
   lbsId: string,
-  applicationConfiguration: ApplicationConfiguration,
-): SiteBuilding {
-  const { lbs } = sites.find((site) => site.lbs.id === lbsId)!
+  applicationConfiguration: BuildingDetail['applicationConfiguration'],
+  formats?: Format,
+): BuildingDetail {
+  const { lbs } = siteOf(lbsId)
   return {
     building: {
       id,
@@ -140,12 +124,19 @@ function building(
       lon: Number(lbs.lng),
       propertyManagementCo: 'PM01',
       propertyDeveloperCo: 'PD01',
+      formats: formats ?? (lbs.format as Format),
     },
     applicationConfiguration,
+    visitorConfig: {
+      nameRequired: true,
+      identificationNumRequired: false,
+      contactWayRequired: true,
+      weChatChannelStatus: 'OPEN',
+    },
   }
 }
 
-export const buildings: SiteBuilding[] = [
+export const buildings: BuildingDetail[] = [
   building('b-101', '1号楼', '1001', {
     accessPermitSwitch: true,
     accessForm: 'MBTR',
@@ -153,6 +144,7 @@ export const buildings: SiteBuilding[] = [
     propertyManagementRepairSwitch: true,
     temporaryVisitorInvitationSwitch: true,
     lockerSwitch: true,
+    selfDefinedSwitch: true,
     propertyManagementTelephone: '021-60000001',
   }),
   building('b-102', '2号楼', '1001', {
@@ -170,4 +162,100 @@ export const buildings: SiteBuilding[] = [
   }),
   building('b-105', '1幢', '1201', { billPaymentSwitch: true, propertyManagementRepairSwitch: true }),
   building('b-106', '序合大厦', '2001', { accessPermitSwitch: true, flexibleSpaceSwitch: true }),
+  building('b-107', '澜湾停车场', '1001', {}, 'PARKING'),
 ]
+
+/** A floor's rooms; "1F" is the lobby, which belongs to everybody. */
+const ROOMS: Record<string, Record<string, string[]>> = {
+  'b-101': { '1F': [], '12F': ['1201', '1202', '1203'], '18F': ['1801', '1802'] },
+  'b-102': { '1F': [], '6F': ['0601', '0602'], '9F': ['0901'] },
+  'b-103': { '1F': [], '2F': ['L201', 'L202'], '3F': ['L301'] },
+  'b-104': { '1F': [], '8F': ['0801', '0802'], '15F': ['1501', '1502'] },
+  'b-105': { '1F': [], '3F': ['0301', '0302'], '4F': ['0401'] },
+  'b-106': { '1F': [], '5F': ['0501', '0502'], '7F': ['0701'] },
+}
+
+export const floors: Floor[] = Object.entries(ROOMS).flatMap(([buildingId, plan]) =>
+  Object.keys(plan).map((name) => ({
+    id: `${buildingId}-${name}`,
+    name,
+    buildingId,
+    publicFloor: name === '1F' ? 1 : 0,
+  })),
+)
+
+/** The room 1201 of the building b-101 has the id "b-101-1201". */
+export const rooms: Room[] = Object.entries(ROOMS).flatMap(([buildingId, plan]) =>
+  Object.entries(plan).flatMap(([floor, numbers]) =>
+    numbers.map((roomNo) => ({
+      id: `${buildingId}-${roomNo}`,
+      roomNo,
+      jdeRoomNo: `JDE-${buildingId}-${roomNo}`,
+      note: '',
+      floorId: `${buildingId}-${floor}`,
+      buildingName: buildings.find(({ building: { id } }) => id === buildingId)!.building.name,
+      enable: 'ENABLE' as const,
+      allowHomeownersAddSwitch: true,
+    })),
+  ),
+)
+
+type WayOfProof = TenantDetail['tenant']['identityAuthenticationWay']
+
+/** Companies and shops, and the households that rent or own a home. People prove to a company by e-mail or are checked. */
+export const tenants: TenantDetail[] = [
+  tenant('t-501', '远帆科技', 'Sailfar Technology', 'VERIFY', ['b-101-1201', 'b-101-1202']),
+  tenant('t-502', '青禾设计', 'Qinghe Design', 'EMAIL', ['b-101-1801']),
+  tenant('t-503', '北岸律师事务所', 'Northbank Law', 'VERIFY', ['b-102-0601', 'b-102-0602']),
+  tenant('t-511', '山茶咖啡', 'Camellia Coffee', 'VERIFY', ['b-103-L201']),
+  tenant('t-512', '一页书店', 'One Page Books', 'VERIFY', ['b-103-L301']),
+  tenant('t-521', '拾光影像', 'Shiguang Studio', 'EMAIL', ['b-106-0501', 'b-106-0502']),
+  tenant('t-601', '澜湾公寓 0801', 'Lanwan Residences 0801', 'VERIFY', ['b-104-0801']),
+  tenant('t-602', '澜湾公寓 1501', 'Lanwan Residences 1501', 'VERIFY', ['b-104-1501']),
+  tenant('t-611', '溪山雅苑 0301', 'Xishan Gardens 0301', 'VERIFY', ['b-105-0301']),
+]
+
+function tenant(
+  id: string,
+  name: string,
+  englishName: string,
+  identityAuthenticationWay: WayOfProof,
+  roomIdSet: string[],
+): TenantDetail {
+  const itsRooms = rooms.filter((room) => roomIdSet.includes(room.id))
+  const itsFloors = floors.filter((floor) => itsRooms.some(({ floorId }) => floorId === floor.id))
+  const itsBuildings = buildings
+    .map((entry) => entry.building)
+    .filter((known) => itsFloors.some(({ buildingId }) => buildingId === known.id))
+  return {
+    tenant: {
+      id,
+      status: 'ENABLE',
+      simpleName: name,
+      brandName: name,
+      englishName,
+      identityAuthenticationWay,
+      identityAuthenticationTimeLimit: 365,
+      identityAuthenticationSwitch: true,
+      temporaryVisitorSwitch: true,
+      administrativeToiletEnabled: true,
+      buildingIdSet: itsBuildings.map((known) => known.id),
+      floorIdSet: itsFloors.map((floor) => floor.id),
+      roomIdSet,
+    },
+    project: siteOf(itsBuildings[0]!.lbsId).project,
+    rooms: itsRooms,
+    floors: itsFloors,
+    buildings: itsBuildings,
+  }
+}
+
+export function siteOf(lbsId: string): Site {
+  return sites.find((known) => known.lbs.id === lbsId)!
+}
+
+/** Sailfar Technology's addresses end in "@sailfar.example", and so on. */
+export function isAddressOf(email: string, tenantId: string): boolean {
+  const name = tenants.find((known) => known.tenant.id === tenantId)?.tenant.englishName.toLowerCase()
+  return name !== undefined && email.toLowerCase().endsWith(`@${name.split(' ')[0]}.example`)
+}

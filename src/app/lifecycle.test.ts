@@ -8,6 +8,8 @@ import { appLife } from './lifecycle'
 vi.mock('@/platform/runtime')
 vi.mock('@/platform/system')
 vi.mock('@/platform/pages')
+vi.mock('./updateCheck')
+vi.mock('./shortcuts', () => ({ checkAppShortcutLaunch: vi.fn(async () => ({ launchViaShorcut: false })) }))
 
 const MINUTE = 60_000
 

@@ -1,23 +1,49 @@
-import { Lang, initLang, getCurrentLang } from '@/lang'
-import { showToast } from '@/platform/messages'
-import { setAppInFront } from '@/platform/pages'
-import { clearLaunchArguments, onSystemThemeChange, quit, restart, setUiStyle } from '@/platform/runtime'
-import { getSystemInfo, isPhone } from '@/platform/system'
+import { watch } from 'vue'
+import { clearExpiredCacheItems } from '@/apis/config/cache'
+import { setSessionKeeper } from '@/apis/config/request'
+import { isLogin } from '@/apis/config/tokens'
+import { unifiedCount } from '@/apis/messageCenter'
+import { getSceneUser } from '@/apis/questionnaire'
+import { WECHAT } from '@/environment/settings'
+import { getCurrentLang, setCurrentLang, t } from '@/lang'
 import type { AppLife, OpenOptions } from '@/platform/appLife'
+import { showToast } from '@/platform/messages'
+import { setAppInFront, switchTab as switchTabTo } from '@/platform/pages'
+import { clearLaunchArguments, onSystemThemeChange, quit, restart, setUiStyle } from '@/platform/runtime'
+import { storage } from '@/platform/storage'
+import { getSystemInfo, isPhone } from '@/platform/system'
 import { useAppStore } from '@/store/app'
 import { setDateLocale } from '@/utils/dates'
+import { NAMED_ROUTES } from './namedRoutes'
+import { switchTab } from './navigation'
 import { isNetworkSetProxy, onNetworkStatusChange } from './networkNotice'
+import { followSignIns, getUserInfo, sessionKeeper } from './session'
+import { addAppShortcuts, checkAppShortcutLaunch } from './shortcuts'
+import { changeLbsAfterLogin } from './site'
+import { trackingInit } from './tracking'
+import { checkAppUpdate } from './updateCheck'
 
 /** An app that was out of sight for so long starts afresh. */
 const LONGEST_ABSENCE = 30 * 60_000
+const CACHE_PURGE_DELAY = 30_000
+const QUESTIONNAIRE_DELAY = 1000
 
 let hiddenSince: number | undefined
 let absenceTimer: ReturnType<typeof setTimeout> | undefined
 
 export const appLife: AppLife = {
   launch() {
+    setSessionKeeper(sessionKeeper)
+    followSignIns(changeLbsAfterLogin)
+    trackingInit()
+    setTimeout(clearExpiredCacheItems, CACHE_PURGE_DELAY)
     onNetworkStatusChange()
-    void startLanguage()
+    const store = useAppStore()
+    store.appId = WECHAT.appId
+    store.setLoginStatus(isLogin())
+    askAfterSiteChange()
+    keepLanguage()
+    followLanguage()
     // The app has no dark colours, so what the system draws in it stays light.
     setUiStyle('light')
     onSystemThemeChange((theme) => {
@@ -33,7 +59,9 @@ export const appLife: AppLife = {
     hiddenSince = undefined
     if (absence >= LONGEST_ABSENCE && isPhone()) return restart()
     setAppInFront(true)
+    countCampaign(options)
     takeOverSite(options)
+    void refresh()
   },
 
   hide() {
@@ -49,16 +77,43 @@ export const appLife: AppLife = {
   },
 }
 
+async function refresh(): Promise<void> {
+  if (useAppStore().isLogin) await getUserInfo()
+  checkAppUpdate()
+  const { launchOption } = await checkAppShortcutLaunch()
+  if (launchOption?.type !== 'qrcode') return
+  useAppStore().passFormShortcut = true
+  // Only a site that offers the pass code has left this behind.
+  if (storage.read('ACCESS_FORM')) await switchTab('qrcode')
+  else await switchTabTo(NAMED_ROUTES.home.url)
+}
+
 /** With no choice stored this writes the default, so that every page finds one. */
-async function startLanguage(): Promise<void> {
+function keepLanguage(): void {
+  const lang = getCurrentLang()
+  setDateLocale(lang)
   try {
-    const lang = getCurrentLang()
-    setDateLocale(lang)
-    await initLang(lang)
-  } catch (error) {
-    showToast({ title: (error as Error).message })
-    await initLang(Lang.ZH)
+    setCurrentLang(lang)
+  } catch {
+    showToast({ title: t('pages.packageProfile.languageSwitch.error') })
   }
+}
+
+function followLanguage(): void {
+  watch(getCurrentLang, (lang) => {
+    setDateLocale(lang)
+    // The shortcut on the home screen has a title.
+    if (useAppStore().applicationConfiguration.accessPermitSwitch) addAppShortcuts()
+  })
+}
+
+const CAMPAIGN_FIELDS = ['external_id', 'sa_utm', 'task_id'] as const
+
+function countCampaign({ query }: OpenOptions): void {
+  if (query?.type !== 'ump') return
+  const fields = CAMPAIGN_FIELDS.flatMap((name) => (query[name] ? [[name, query[name]]] : []))
+  // A campaign that isn't counted is nothing to the user.
+  unifiedCount(Object.fromEntries(fields)).catch(() => undefined)
 }
 
 /** A link may name the site that it belongs to; a mini program that hands data over has chosen another way. */
@@ -67,4 +122,15 @@ function takeOverSite({ query, referrerInfo }: OpenOptions): void {
   const store = useAppStore()
   store.brandId = query.brandId
   store.setLbsId(query.lbsId ?? '')
+}
+
+/** The questionnaire service has its say when a signed-in user comes to another site. */
+function askAfterSiteChange(): void {
+  const store = useAppStore()
+  watch(
+    () => store.lbsId,
+    () => {
+      if (store.isLogin) setTimeout(() => void getSceneUser({ triggerPoint: 0 }), QUESTIONNAIRE_DELAY)
+    },
+  )
 }

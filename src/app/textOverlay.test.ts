@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { get } from '@/apis/config/request'
 import { getLang, initLang, t, type TextKey } from '@/lang'
-import { http } from '@/platform/http'
 import { getI18n } from './textOverlay'
 
-vi.mock('@/platform/http')
+vi.mock('@/apis/config/request')
 
-const answer = (data: unknown) => vi.mocked(http).mockResolvedValue({ statusCode: 200, data, header: {} })
+const answer = (reply: unknown) => vi.mocked(get).mockResolvedValue(reply)
 
 beforeEach(() => initLang('zh'))
 
@@ -30,7 +30,7 @@ test('later entries win, empty texts change nothing, and neither texts nor group
 test('every run starts from the texts that ship, which a failing service leaves in place', async () => {
   answer({ 'zh-CN': [{ key_value: { apis: { request: { error: '改' } } } }] })
   await getI18n()
-  vi.mocked(http).mockRejectedValue(new Error())
+  vi.mocked(get).mockRejectedValue(new Error())
   await getI18n()
   expect(t('apis.request.error')).toBe('出错了，请稍后重试')
 })

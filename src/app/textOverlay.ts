@@ -1,7 +1,6 @@
 import { watch } from 'vue'
-import { environment } from '@/environment'
+import { get } from '@/apis/config/request'
 import { getBuiltInPacks, getCurrentLang, installPacks, Lang, loadPack, type TextTree } from '@/lang'
-import { http } from '@/platform/http'
 import { storage } from '@/platform/storage'
 import { flatten, isPlainRecord, reshape, revoluation, type PlainRecord } from '@/utils/records'
 
@@ -43,13 +42,13 @@ export async function getI18n(): Promise<Record<Lang, TextTree>> {
   return installed
 }
 
-async function getI18nAPI(): Promise<unknown> {
-  const query = '_locale=all&projectName=tev'
-  const { data } = await http({
-    url: `${environment.api}/cms/v2/content-key-values-by-locale?${query}`,
-    timeout: 10_000,
+function getI18nAPI(): Promise<unknown> {
+  const query = { _locale: 'all', projectName: 'tev' }
+  return get('/cms/v2/content-key-values-by-locale', query, {
+    requireLogin: false,
+    skipCodeCheck: true,
+    isHandleError: false,
   })
-  return data
 }
 
 function entriesOf(reply: unknown, lang: Lang): PlainRecord[] {

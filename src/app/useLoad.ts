@@ -1,4 +1,5 @@
 import { onScopeDispose, shallowReactive } from 'vue'
+import { isSessionOver } from '@/apis/config/failures'
 import { useAppStore } from '@/store/app'
 
 export interface Load<Data> {
@@ -27,15 +28,12 @@ export function useLoad<Data>(ask: () => Promise<Data | undefined>): Load<Data> 
     async retry() {
       const question = (latest += 1)
       if (state.data === undefined) state.status = 'loading'
-      let answer: Data | undefined
-      let hasFailed = false
-      try {
-        answer = await ask()
-      } catch {
-        hasFailed = true
-      }
+      const { answer, isAbandoned } = await ask().then(
+        (reply) => ({ answer: reply, isAbandoned: reply === undefined }),
+        (failure) => ({ answer: undefined, isAbandoned: isSessionOver(failure) }),
+      )
       if (question !== latest) return
-      wasAbandoned = !hasFailed && answer === undefined
+      wasAbandoned = isAbandoned
       state.data = answer ?? state.data
       state.status = state.data === undefined ? 'failed' : 'ready'
     },

@@ -1,5 +1,55 @@
-import { showToast, type ToastOptions } from '@/platform/messages'
-import { switchTab } from '@/platform/pages'
+import { onBeforeUnmount } from 'vue'
+import { hideLoading, showLoading, showToast } from '@/platform/messages'
+import { switchTab, topPage, usePage, type Page } from '@/platform/pages'
+
+export interface KitToastOptions {
+  title?: string
+  /** Milliseconds until the toast hides itself; 0: it stays. */
+  duration?: number
+  type?: 'text' | 'loading' | 'success' | 'fail' | 'info'
+  /** Glyph above a plain text. */
+  icon?: string
+  iconSize?: number
+  iconColor?: string
+  loadingType?: 'dark' | 'light'
+  /** The spinner stands above the text, or beside it. */
+  loadingPosition?: 'top' | 'left'
+  loadingSize?: 'large' | 'middle' | 'small'
+  /** Called when the toast is hidden, not when another one replaces it. */
+  complete?(): void
+}
+
+/** A toast replaces the one before it, a loading one too. */
+export interface KitToast {
+  /** Fails without a title. */
+  showToast(options: KitToastOptions): KitToast
+  /** Covers the page and takes its taps until it is hidden. */
+  showLoading(options?: KitToastOptions): KitToast
+  hideToast(): void
+  hideLoading(): void
+}
+
+const platformToast: KitToast = {
+  showToast({ title = '', duration = 1500 }) {
+    showToast({ title, duration })
+    return platformToast
+  },
+  showLoading(options) {
+    showLoading(options?.title)
+    return platformToast
+  },
+  hideToast: hideLoading,
+  hideLoading,
+}
+
+let toasts: readonly { page: Page; toast: KitToast }[] = []
+
+/** Makes a toast the one of its page for as long as the component that draws it stands. */
+export function usePageToast(toast: KitToast): void {
+  const entry = { page: usePage(), toast }
+  toasts = [...toasts, entry]
+  onBeforeUnmount(() => (toasts = toasts.filter((other) => other !== entry)))
+}
 
 /** What the kit's components and the pages share. */
 export const $k = {
@@ -8,7 +58,8 @@ export const $k = {
     void switchTab('/pages/tabbar/home/home')
   },
 
-  $Toast: {
-    showToast: (options: ToastOptions) => showToast(options),
+  /** The toast of the page on top; the platform's when that page has none. */
+  get $Toast(): KitToast {
+    return toasts.findLast(({ page }) => page === topPage.value)?.toast ?? platformToast
   },
 }

@@ -34,9 +34,9 @@ function environmentOf(stage: Stage): Environment {
   const isManaged = isReleased || stage === 'qa'
   return {
     api: isManaged ? `${hosts.apiManagement}/c/api` : `${hosts.gateway}/api`,
-    aliyunPublicPath: `${hosts.bucket}/`,
+    aliyunPublicPath: webAddress(`${hosts.bucket}/`),
     websocketVerifyQrcode: webSocketAddress(`${hosts.gateway}/api/ws-access/v1/qrcode/`),
-    appVersionJson: hosts.packages + (isReleased ? '/app_info.json' : '/app/app_info.json'),
+    appVersionJson: webAddress(hosts.packages + (isReleased ? '/app_info.json' : '/app/app_info.json')),
     trackingBaseUrl: `${hosts.analytics}/sa.gif`,
     trackingRemarkPre: stage === 'prod' ? 'online' : stage,
     eventH5: webAddress(hosts.events),

@@ -53,6 +53,8 @@ export const MONITORING = { pid: 'velmora-plus', imgUrl: '/reports/monitoring?' 
 export const ERROR_REPORTS = '/reports/errors'
 
 export const WECHAT = {
+  /** The app's own id at WeChat. */
+  appId: 'wx_velmora_plus',
   /** Account id of the product's own mini program. */
   originalId: 'gh_velmora_plus',
   webUrl: 'https://www.velmora.example',

@@ -4,6 +4,8 @@ import { Channel } from './channel'
 export interface GlobalEvents {
   stageChanged: string
   LANGUAGE_CHANGED: { lang: 'zh' | 'en' }
+  /** The user has chosen a site. */
+  onLbsHasBeenSelected: undefined
   /** The site with this id is current and its switches are loaded. */
   LBS_CHANGE: string
 }

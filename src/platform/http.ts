@@ -5,7 +5,7 @@ export interface HttpRequest {
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
   header?: Record<string, string>
   /** Query fields of a GET, else the body: a form when the header says so, otherwise JSON. */
-  data?: HttpFields | unknown[] | string
+  data?: HttpFields | readonly unknown[] | string
   /** Milliseconds; 60,000 when not given. */
   timeout?: number
 }

@@ -1,7 +1,7 @@
 type Report = Record<string, unknown>
 
-const WAIT = 5_000
-const LARGEST_BATCH = 50
+const WAIT = 15_000
+const LARGEST_BATCH = 100
 
 /**
  * Collects reports and sends them in batches, without ever holding the app up: a batch that doesn't arrive is

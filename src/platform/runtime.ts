@@ -6,9 +6,9 @@ export function restart(): void {
 /** A browser tab can't close itself; phones end the app. */
 export function quit(): void {}
 
-/** Opens an address outside the app. Anything but a web address is refused. */
+/** Opens an address outside the app. Anything but web addresses and the App Store's is refused. */
 export function openOutside(address: string): boolean {
-  if (!/^https?:\/\//i.test(address)) return false
+  if (!/^(https?|itms-apps):\/\//i.test(address)) return false
   return open(address, '_blank', 'noopener') !== null
 }
 

@@ -61,7 +61,7 @@ let keyRequest: Promise<CryptoKey | undefined> | undefined
 
 /** Pages served without TLS have no encryption: secrets then live only as long as the page. */
 function sealingKey(): Promise<CryptoKey | undefined> {
-  keyRequest ??= isSecureContext ? loadKey() : Promise.resolve(undefined)
+  keyRequest ??= window.isSecureContext ? loadKey() : Promise.resolve(undefined)
   return keyRequest
 }
 

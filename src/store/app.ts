@@ -16,6 +16,7 @@ import type {
   Passage,
   PropertyHotline,
   RepairDraft,
+  TenantDetail,
 } from './records'
 
 /**
@@ -56,23 +57,9 @@ export const useAppStore = defineStore('app', {
     currentProjectLbsList: [] as { brandId: string; lbsId: string; format: string }[],
     propertyManagementTelephone: [] as PropertyHotline[],
 
-    // What the user's identities give
-    userBuildingNumbers: [] as string[],
-    myAuthListApartment: [] as CustomerIdentity[],
-    /** Those of them whose building offers property repairs. */
-    myAuthListApartmentRepair: [] as CustomerIdentity[],
-    myAuthListApartmentRoomId: [] as string[],
-    /** The approved office identity in the flagship project, for booking its spaces. */
-    mbxAuthenticationInfo: { companyNumber: '', projectId: '', position: '' } as
-      CustomerIdentity | Pick<CustomerIdentity, 'companyNumber' | 'projectId' | 'position'>,
-    passageListOFFICE: [] as Passage[],
-    passageListAPARTMENT: [] as Passage[],
-    passageListAll: [] as Passage[],
+    ...recordsOfUser(),
 
     // Hand-overs between pages
-    identityForm: emptyIdentityForm(),
-    authTenantSearchList: [] as unknown[],
-    creatRepairSendMsg: emptyRepairDraft(),
     /** The home page is to open the site chooser. */
     triggerHomeLBSPopUp: false,
     mbtrDefaultPassageChange: false,
@@ -82,8 +69,6 @@ export const useAppStore = defineStore('app', {
     passFormShortcut: false,
     /** A return to the temporary-parking page through sign-in. */
     noLoginParkingFeeWebView: '' as '' | 'noLogin' | 'fail',
-    /** The mall chosen for points. */
-    retailLbsId: '',
     /** Launch options of a locker vendor's deep link. */
     yogoOptions: {} as Record<string, string>,
     temporaryVisitorSite: storage.read<string>(KEY_SITE_SELECTED) ?? '10013',
@@ -96,17 +81,6 @@ export const useAppStore = defineStore('app', {
     /** Pixels that the current page's own bar takes, status bar included. */
     navigationPaddingTop: 0,
     loadingAnimationCount: 0,
-
-    // Analytics
-    commonFieldsTrackObj: {
-      position: '',
-      buildingUnits: '',
-      companyNames: '',
-      projectName: '',
-      isAuthMobile: 0,
-      isAuthIdentity: 0,
-    } as CommonTrackFields,
-    identityAuthTrackObj: { result_num: 0, current_valid_identity_cnt: 0 },
   }),
 
   actions: {
@@ -124,6 +98,11 @@ export const useAppStore = defineStore('app', {
         storage.write('OPENID', userInfo.data.openId)
         storage.write('PROFILE_ID', id)
       }
+    },
+
+    /** Nothing that belonged to the last user is left for the next. */
+    forgetUser() {
+      Object.assign(this, recordsOfUser())
     },
 
     setLoginStatus(isLogin: boolean) {
@@ -150,6 +129,46 @@ export const useAppStore = defineStore('app', {
     },
   },
 })
+
+/** What the store knows of the user beside the session itself. */
+function recordsOfUser() {
+  return {
+    userBuildingNumbers: [] as string[],
+    myAuthListApartment: [] as CustomerIdentity[],
+    /** Those of them whose building offers property repairs. */
+    myAuthListApartmentRepair: [] as CustomerIdentity[],
+    myAuthListApartmentRoomId: [] as string[],
+    /** The approved office identity in the flagship project, for booking its spaces. */
+    mbxAuthenticationInfo: { companyNumber: '', projectId: '', position: '' } as
+      CustomerIdentity | Pick<CustomerIdentity, 'companyNumber' | 'projectId' | 'position'>,
+    passageListOFFICE: [] as Passage[],
+    passageListAPARTMENT: [] as Passage[],
+    passageListAll: [] as Passage[],
+
+    /** The mall chosen for points. */
+    retailLbsId: '',
+
+    // Handed from page to page
+    identityForm: emptyIdentityForm(),
+    authTenantSearchList: [] as TenantDetail[],
+    creatRepairSendMsg: emptyRepairDraft(),
+
+    // Analytics fields
+    commonFieldsTrackObj: noCommonTrackFields(),
+    identityAuthTrackObj: { result_num: 0, current_valid_identity_cnt: 0 },
+  }
+}
+
+export function noCommonTrackFields(): CommonTrackFields {
+  return {
+    position: '',
+    buildingUnits: '',
+    companyNames: '',
+    projectName: '',
+    isAuthMobile: 0,
+    isAuthIdentity: 0,
+  }
+}
 
 function emptyLbs(): Lbs {
   return {

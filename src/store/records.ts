@@ -1,4 +1,4 @@
-import type { Format } from '@/environment/formats'
+import type { Format, IDENTITYAUTHENTICATION } from '@/environment/formats'
 
 /** A site of a project, as the gateway sends it. */
 export interface Lbs {
@@ -14,7 +14,7 @@ export interface Lbs {
   lat: string | number
   lng: string | number
   address: string
-  logo?: string
+  logo?: { logoPicture: string }
 }
 
 export interface Brand {
@@ -26,6 +26,15 @@ export interface Brand {
   privacyPolicyName: string
   protocolContent: string
   protocolName: string
+  protocolCurrentVersion?: string
+  privacyCurrentVersion?: string
+  protocolContentEnglish?: string
+  privacyPolicyContentEnglish?: string
+}
+
+export interface Project {
+  id: string
+  name: string
 }
 
 export interface Building {
@@ -38,6 +47,55 @@ export interface Building {
   /** Companies that bill property fees and repairs, flexible spaces and parking. */
   propertyManagementCo: string
   propertyDeveloperCo: string
+  formats: Format
+}
+
+export interface Floor {
+  id: string
+  /** "12F" */
+  name: string
+  buildingId: string
+  /** 1: a floor for everyone, without rooms to let. */
+  publicFloor: 0 | 1
+}
+
+export interface Room {
+  id: string
+  roomNo: string
+  /** The room's number in the billing system. */
+  jdeRoomNo: string
+  note: string
+  floorId: string
+  buildingName: string
+  enable: 'ENABLE' | 'DISABLE'
+  /** Its owner may add members of the household. */
+  allowHomeownersAddSwitch: boolean
+}
+
+/** A company, a shop or a household, with what it rents. */
+export interface TenantDetail {
+  tenant: {
+    id: string
+    status: 'ENABLE' | 'DISABLE'
+    /** A short name is optional; the brand's name is always there. */
+    simpleName: string
+    englishName: string
+    brandName: string
+    identityAuthenticationWay: keyof typeof IDENTITYAUTHENTICATION
+    /** Days that an identity of this tenant is valid. */
+    identityAuthenticationTimeLimit: number
+    /** People can bind themselves to the tenant. */
+    identityAuthenticationSwitch: boolean
+    temporaryVisitorSwitch: boolean
+    administrativeToiletEnabled: boolean
+    buildingIdSet: string[]
+    floorIdSet: string[]
+    roomIdSet: string[]
+  }
+  project: Project
+  rooms: Room[]
+  floors: Floor[]
+  buildings: Building[]
 }
 
 /** What a building, or a site as the sum of its buildings, offers. Mostly switches, some texts. */
@@ -82,6 +140,8 @@ export interface CustomerUser {
   birthDate: string
   email: string
   phoneNumber: string
+  /** "+86" */
+  areaCode: string
   avatar: string
   passwordInitialized: boolean
   openId: string

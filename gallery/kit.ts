@@ -1,0 +1,21 @@
+/** Every control of the kit, at work in each theme. Only the development server shows it. */
+import '@/styles/base.css'
+import '@/styles/theme.css'
+import { createApp, type Component } from 'vue'
+import App from '@/App.vue'
+import { getCurrentLang, loadPack } from '@/lang'
+import { startPages } from '@/platform/pages'
+import { pinia } from '@/store'
+
+const views = import.meta.glob<{ default: Component }>('./kit/*.vue')
+const pages = Object.keys(views).map((file) => ({ path: file.slice('./'.length, -'.vue'.length), title: '' }))
+
+await loadPack(getCurrentLang())
+void startPages({
+  pages,
+  entry: 'kit/Contents',
+  load: async (path) => (await views[`./${path}.vue`]!()).default,
+  onNotFound: console.error,
+  onLoadFailed: console.error,
+})
+createApp(App).use(pinia).mount('#app')

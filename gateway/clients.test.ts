@@ -1,0 +1,235 @@
+import * as buildingEnvironment from '@/apis/buildingEnvironment'
+import * as cms from '@/apis/cms'
+import * as community from '@/apis/community'
+import * as countryCode from '@/apis/countryCode'
+import * as customizedProcess from '@/apis/customizedProcess'
+import * as hiveView from '@/apis/hiveView'
+import * as itemLease from '@/apis/itemLease'
+import * as login from '@/apis/login'
+import * as messageCenter from '@/apis/messageCenter'
+import * as parkingSlot from '@/apis/parkingSlot'
+import * as points from '@/apis/points'
+import * as profile from '@/apis/profile'
+import * as questionnaire from '@/apis/questionnaire'
+import * as residence from '@/apis/residence'
+import * as robot from '@/apis/robot'
+import { STANDING_CODE } from './codes'
+import { testEveryCall } from './everyCall'
+import { identities, people } from './people'
+import { issueTokens } from './session'
+
+const firstPage = { page: 0, size: 10 }
+const building = { buildingId: 'b-101' }
+const home = { projectId: '100', buildingId: 'b-104', roomId: 'b-104-0801', lbsId: '1002' }
+const [, ownHome, waitingResident] = identities.map(({ id }) => id) as [string, string, string]
+
+testEveryCall('hiveView', hiveView, {
+  getLbsCity: [{}],
+  getLbsDetail: [{ id: '1001' }],
+  getLbsDetailAPI: [{ lbsId: '1001', needCity: 1 }],
+  getLbsListByProjectId: [{ projectId: '100' }],
+  getBrandDetail: [{ id: '10' }],
+  getBrandDetailV2: [{ brandId: '10', needProtocolAndPrivacyPolicy: true }],
+  getProjectDetail: [{ projectId: '100' }],
+  getBuilding: [building],
+  getBuildingById: [{ id: 'b-101' }],
+  getBuildingDataByIds: [{ buildingIds: ['b-101', 'b-102'], onlyBuilding: '0' }],
+  getBuildingDataByIdsAPI: [[]],
+  getTenant: [{ id: 't-501', contractStatus: 'ALL' }],
+  getTenants: [['t-501', 't-502']],
+  getTenantsByContractStatus: [['t-501'], 'ALL'],
+  getTenantsBuilding: [['b-101']],
+  getOnlyTenantAll: [{ buildingIds: 'b-101', onlyTenant: 1, status: 'ENABLE' }],
+  getTenantsByBuildingId: [{ buildingIds: ['b-101'] }],
+  getRoomDetail: [{ roomId: 'b-101-1201' }],
+  getRoomDelByRoomId: [{ ids: 'b-101-1201,b-101-1202' }],
+})
+
+testEveryCall('cms', cms, {
+  getHomePageSettingAPI: [{ lbsId: '1001', pageType: 'homepage' }],
+  getCarouselDefaultAPI: [],
+  getAdvertisementDetailAPI: [{ id: '1' }],
+  getDetailPageAPI: [{ id: '1' }],
+  getSpacePrivacyPolicies: ['14'],
+  collectInfo: [
+    {
+      advertisementId: '3',
+      positionId: '',
+      profileId: '',
+      city: '上海',
+      phoneNumber: '13800000001',
+      userName: '林予安',
+    },
+  ],
+})
+
+testEveryCall('customizedProcess', customizedProcess, {
+  queryFormListAPI: [{ buildingIds: 'b-101', formName: '', projectId: '100', formTypes: 'COMMON' }],
+  queryFormDetailAPI: [{ formId: 'form-3' }],
+  submitApplicationAPI: [
+    {
+      formId: 'form-3',
+      tenantId: 't-501',
+      tenantName: '远帆科技',
+      remark: '',
+      customFields: { fields: {}, scopes: 'b-101-1201' },
+      attachments: [],
+      oaContent: { contactUser: '', contactPhone: '', htmlContent: '', buildingName: '', roomName: '' },
+    },
+  ],
+  queryRequestListAPI: [
+    { ...firstPage, formTypes: 'COMMON', projectId: '100', filterStatus: 'ALL', formName: '' },
+  ],
+  queryRequestDetailAPI: [{ requestId: 'request-1' }],
+  reqOperationAPI: [{ operation: 'RECALL', requestId: 'request-2' }],
+  getSessionIdAPI: [{ requestId: 'request-1' }],
+})
+
+testEveryCall('points', points, {
+  tevGetCrmIntegralQuantity: [],
+  tevGetCrmIntegralRecord: [{ ...firstPage, type: 0 }],
+  tevGetAutoPointsEntryVerify: [],
+  tevGetPointsConfig: [],
+  qrCodeAutoPoints: [{ billFileName: 'receipt-1' }],
+  memberEquities: [{ type: 4 }],
+  wxEasyPointsCommitStatus: [],
+  bonusPhotoPage: [{ ...firstPage, state: 1 }],
+  bonusPhotoUpload: [{ imgUrl: '/bucket/1/receipt.jpg' }],
+})
+
+testEveryCall('itemLease', itemLease, {
+  getMemberBenefitsListAPI: ['1001'],
+  getBenefitDetailAPI: ['item-1'],
+  getOrderDetailAPI: ['1'],
+})
+
+testEveryCall('community', community, {
+  getSessionIdByToken: [],
+  getMiniCodeParamByScene: ['scene'],
+  getCouponMiniCodeParamByScene: ['scene'],
+  getOrderStatus: ['1'],
+  getCouponOrderStatus: ['1'],
+  getCouponAvailableCount: ['VIP1', '1003'],
+})
+
+testEveryCall('questionnaire', questionnaire, { getSceneUser: [{ triggerPoint: 0 }], getUserShowRedDot: [] })
+testEveryCall('countryCode', countryCode, {
+  getAreaCodeListAPI: [],
+  getAreaNameByCodeAPI: [{ areaCode: '+86' }],
+})
+testEveryCall('buildingEnvironment', buildingEnvironment, {
+  getEnvironmentInfo: [{ ...building, floorId: '', projectId: '100' }],
+  getWeatherData: [{ lat: 31.2, lng: 121.5 }],
+})
+
+testEveryCall('messageCenter', messageCenter, {
+  getAnnouncementsApi: [firstPage],
+  getAnnouncementDetailApi: ['announcement-1'],
+  getNoticeApi: [firstPage],
+  getMessageApi: [{ ...firstPage, msgTags: 'repair,bill' }],
+  getNoticeDetailApi: ['notice-1'],
+  readMessageById: [{ id: 'message-1' }],
+  readMessageAll: [],
+  readNoticeAll: [],
+  getUnreadNum: [['NOTICE', 'MESSAGE']],
+  hasUnread: [],
+  unifiedCount: [{ sa_utm: 'summer' }],
+})
+
+testEveryCall('robot', robot, {
+  getRobotAuthStatus: ['100', ''],
+  getRobotAuth: ['100', '澜湾', 'YOGO_RECOVERY'],
+  getRobotSignWithBuildingIds: [{ projectId: '100', supplier: '', buildingIds: ['b-101'] }],
+  getRobotPurchaseBuildingIds: [{ projectId: '100' }],
+  getRobotCancel: ['1'],
+  getRobotAuthList: [],
+  getRobotServiceAgreement: ['100'],
+})
+
+testEveryCall('residence', residence, {
+  getApartmentListAPI: [{ lbsId: '1002' }],
+  getResidentListAPI: [home],
+  updateAuthorizationAPI: [1, waitingResident],
+  auditResidenceAPI: [waitingResident, 2],
+  getAuthDetailAPI: [waitingResident],
+  addFamilyMemberAPI: [{ userName: '林小满', position: '2', roomId: 'b-104-0801' }],
+  getPositionAPI: [{ projectId: '100' }],
+  deleteResidenceAPI: [waitingResident],
+})
+testEveryCall('parkingSlot', parkingSlot, {
+  getParkingList: [],
+  addParkingSpace: [
+    {
+      ...building,
+      projectId: '100',
+      parkingId: 'B2-119',
+      parkingCode: 'B2-119',
+      fullName: '澜湾停车场 B2-119',
+      jdeBill: '',
+    },
+  ],
+  deleteParkingSlot: ['ps-1'],
+})
+
+const brandAtSite = { brandId: '10', lbsId: '1001' }
+
+testEveryCall('login', login, {
+  login: [{ phoneNumber: '13800000001', verifyCode: STANDING_CODE, areaCode: '+86' }],
+  loginByWxOnClick: [{ encryptedData: '', iv: '', jsCode: '' }],
+  getLoginTokenByWxCode: ['code'],
+  updateToken: [issueTokens(people[0]!.user).refresh_token],
+  logout: [],
+  WxJsOpenId: [{ code: 'code' }, { requireLogin: false }],
+})
+
+// Closes the account at last.
+testEveryCall('profile', profile, {
+  getUser: [{ shouldRefreshToken: true }],
+  updateUserBasicInfo: [{ nickName: '予安', gender: 2, birthDate: '1992-05-18' }],
+  updateUserMes: [
+    {
+      avatar: '',
+      realName: '林予安',
+      name: '予安',
+      gender: 2,
+      birthDate: '',
+      email: 'yuan.lin@sailfar.example',
+    },
+  ],
+  updateUserPassword: [{ oldPassword: 'velmora1', newPassword: 'velmora2' }],
+  setUserPassword: [{ password: 'velmora3' }],
+  getVehicles: [],
+  addVehicles: [{ vehicleNo: '沪B00001', licensePlateType: 'ORDINARY_CAR_NO' }],
+  delVehicles: [{ id: 'v-1' }],
+  getAuthList: [],
+  getAuthListVersion2: [],
+  getMBXUserInfo: [],
+  addAuthPoint: [
+    {
+      auditType: 'OFFICE',
+      userName: '林予安',
+      areaCode: '+86',
+      mobile: '13800000001',
+      buildingName: '1号楼',
+      buildingNumber: 'b-101',
+      buildingUnitNumber: '',
+      companyName: '青禾设计',
+      companyNumber: 't-502',
+      companyUnitNumber: '',
+      projectId: '100',
+      lbsId: '1001',
+    },
+  ],
+  uploadFacePicture: [{ facePicture: '/bucket/1/face.jpg', staffId: ownHome }],
+  delFacePicture: [{ staffId: ownHome }],
+  delAuthPoint: [{ id: ownHome }],
+  brandAndAgreenebtEstablish: [brandAtSite],
+  branAndAgreementCheck: [brandAtSite],
+  getLbsCommon: [],
+  getDefaultLbs: [],
+  updateDefaultLbs: ['1001'],
+  getVIPIntegral: [],
+  getEmailCode: [{ email: 'yuan.lin@sailfar.example', tenantId: 't-501' }],
+  updateUserInvalid: [{ verifyCode: STANDING_CODE }],
+  updateUserPhone: [{ phoneNumber: '13800000009', verifyCode: STANDING_CODE }],
+})

@@ -1,0 +1,57 @@
+import { randomInt, randomUUID } from 'node:crypto'
+import type { Context } from 'hono'
+import { refuse } from './reply'
+
+export interface SentCode {
+  /** A phone number or an e-mail address. */
+  to: string
+  code: string
+}
+
+/** Always right, so that nobody has to look a code up to sign in quickly. */
+export const STANDING_CODE = '8888'
+
+/** The codes that went out and weren't used yet, for the operator's page. */
+export const sentCodes: SentCode[] = []
+
+export function sendCode(to: string): void {
+  withdraw(to)
+  sentCodes.unshift({ to, code: String(randomInt(10_000)).padStart(4, '0') })
+}
+
+/** A code works once. */
+export function redeemCode(to: string, code: string): boolean {
+  const isRight = code === STANDING_CODE || sentCodes.some((sent) => sent.to === to && sent.code === code)
+  if (isRight) withdraw(to)
+  return isRight
+}
+
+export function refuseCode(context: Context) {
+  return refuse(context, '404021', { zh: '验证码错误或已失效', en: 'This code is wrong or has expired' })
+}
+
+function withdraw(to: string): void {
+  const earlier = sentCodes.findIndex((sent) => sent.to === to)
+  if (earlier >= 0) sentCodes.splice(earlier, 1)
+}
+
+const captchas = new Map<string, string>()
+
+/** A picture with four characters that only a person is meant to read. */
+export function newCaptcha(): { key: string; image: string } {
+  const letters = Array.from({ length: 4 }, () => 'ABCDEFHKMNPRTWXY34789'.charAt(randomInt(21)))
+  const key = randomUUID()
+  captchas.set(key, letters.join(''))
+  const glyphs = letters.map((letter, index) => {
+    const [x, y] = [14 + index * 26, 30 + randomInt(8)]
+    return `<text x="${x}" y="${y}" transform="rotate(${randomInt(40) - 20} ${x} ${y})">${letter}</text>`
+  })
+  const picture = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 120 44" font-family="monospace" font-size="28" font-weight="bold" fill="#5f6bac"><path fill="#ecf1ff" d="M0 0h120v44H0z"/>${glyphs.join('')}<path stroke="#5f6bac" fill="none" d="M4 ${randomInt(44)}Q60 ${randomInt(44)} 116 ${randomInt(44)}"/></svg>`
+  return { key, image: `data:image/svg+xml,${encodeURIComponent(picture)}` }
+}
+
+export function solveCaptcha(key: string, answer: string): boolean {
+  const isRight = captchas.get(key) === answer.toUpperCase()
+  captchas.delete(key)
+  return isRight
+}

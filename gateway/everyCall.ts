@@ -1,0 +1,48 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { setSessionKeeper } from '@/apis/config/request'
+import { dropTokens, startSession } from '@/apis/config/tokens'
+import { login } from '@/apis/login'
+import '@/store'
+import { gateway } from '.'
+import { STANDING_CODE } from './codes'
+
+type AsyncCall = (...input: never[]) => Promise<unknown>
+
+/** What each call of a client is made with. A forgotten call is a type error. */
+type Inputs<Client> = {
+  [Name in keyof Client as Client[Name] extends AsyncCall ? Name : never]: Client[Name] extends AsyncCall
+    ? Parameters<Client[Name]>
+    : never
+}
+
+/** The sample resident signs in and makes each call of a client once; the gateway answers in this process. */
+export function testEveryCall<Client extends object>(
+  service: string,
+  client: Client,
+  inputs: Inputs<Client>,
+) {
+  const calls = client as Record<string, (...input: unknown[]) => Promise<unknown>>
+  describe(service, () => {
+    beforeEach(signIn)
+
+    test.each(Object.entries<unknown[]>(inputs))('%s', async (name, input) => {
+      const reply = await calls[name]!(...input)
+      expect(reply).toBeDefined()
+      // Some calls resolve with a refusal, for their callers to judge.
+      expect((reply as { code?: string }).code ?? '000000').toBe('000000')
+    })
+  })
+}
+
+async function signIn(): Promise<void> {
+  vi.stubGlobal('fetch', (url: string, request: RequestInit) => gateway.request(url, request))
+  vi.spyOn(navigator, 'sendBeacon').mockReturnValue(true)
+  setSessionKeeper({
+    loginForToken: async () => false,
+    refreshTokenAfterInvalid: async () => false,
+    loadedUserId: async () => undefined,
+    endSession: dropTokens,
+  })
+  const { data } = await login({ phoneNumber: '13800000001', verifyCode: STANDING_CODE, areaCode: '+86' })
+  startSession(data, 'USER')
+}

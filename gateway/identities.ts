@@ -1,0 +1,201 @@
+import { Hono, type Context } from 'hono'
+import type { IdentityRequest } from '../src/apis/profile'
+import type {
+  AuthorizedRoom,
+  FamilyMember,
+  IdentityDetail,
+  Positions,
+  RoomResident,
+} from '../src/apis/residence'
+import type { ResultPage } from '../src/apis/config/resultPage'
+import { FLAGSHIP_PROJECT } from '../src/environment/settings'
+import type { CustomerIdentity, CustomerUser } from '../src/store/records'
+import { Choice } from './choices'
+import { redeemCode, refuseCode } from './codes'
+import { identities, newId, newIdentity, now, type Identity } from './people'
+import { found, ok, refuse, refuseUnknown } from './reply'
+import { resultPage } from './resultPage'
+import { signedIn } from './session'
+import { siteOf } from './world'
+
+type SignedIn = Context<{ Variables: { user: CustomerUser } }>
+
+const review = new Choice('Applications for an identity', ['wait', 'are approved', 'are rejected'])
+
+const RELATIONS: Record<string, string> = { '1': '父母', '2': '子女', '3': '其他' }
+
+function identitiesOf(user: CustomerUser): Identity[] {
+  const own = identities.filter(({ userId }) => userId === user.id)
+  for (const identity of own) {
+    if (identity.status === 1 && review.value !== 'wait') {
+      identity.status = review.value === 'are approved' ? 2 : 4
+    }
+  }
+  return own
+}
+
+/** The user's place in the households that he manages. */
+function managed(user: CustomerUser): Identity[] {
+  return identitiesOf(user).filter(({ status, authorizer }) => status === 2 && authorizer > 0)
+}
+
+/** Changes one of the user's own identities, or one in a household that he manages. */
+function change(context: SignedIn, id: string, update: Partial<Identity>) {
+  const identity = findIdentity(context, id)
+  if (!identity) return refuseUnknown(context)
+  Object.assign(identity, update)
+  return ok(context, null)
+}
+
+function findIdentity({ var: { user } }: SignedIn, id: string): Identity | undefined {
+  const roomIds = managed(user).map(({ roomNumber }) => roomNumber)
+  return identities.find(
+    (identity) =>
+      identity.id === id && (identity.userId === user.id || roomIds.includes(identity.roomNumber)),
+  )
+}
+
+const FIELDS = [
+  'userName',
+  'mobile',
+  'gender',
+  'email',
+  'position',
+  'buildingName',
+  'buildingNumber',
+  'companyName',
+  'roomNumber',
+  'floorId',
+] as const
+
+/** Who proves himself by a code to his company's e-mail address needs no approval. */
+function applicationOf(request: IdentityRequest): Partial<Identity> {
+  const given = FIELDS.filter((field) => request[field]).map((field) => [field, request[field]])
+  return { ...Object.fromEntries(given), status: request.verifyCode ? 2 : 1, isExpired: 0 }
+}
+
+function isProven({ email = '', verifyCode }: IdentityRequest): boolean {
+  return !verifyCode || redeemCode(email, verifyCode)
+}
+
+function asResident(identity: Identity): RoomResident {
+  const { id, userName, mobile, authorizer, relation, facePicStatus, createTime } = identity
+  return {
+    id,
+    userName,
+    mobile,
+    authorizer,
+    facePicStatus,
+    createTime,
+    positionName: relation,
+    auditType: relation ? 'FAMILY_MEMBERS' : identity.auditType,
+    status: identity.status === 4 ? 3 : identity.status,
+  }
+}
+
+/** The user's identities, the households that he manages, and the faces that the gates know. */
+export const identityService = new Hono()
+  .get('/v1/customer/identities', signedIn, (context) =>
+    ok<CustomerIdentity[]>(context, identitiesOf(context.var.user)),
+  )
+  .post('/v1/customer/identities', signedIn, async (context) => {
+    const { user } = context.var
+    const request = await context.req.json<IdentityRequest>()
+    const { companyNumber, roomNumber = '', lbsId } = request
+    const hasApplied = identitiesOf(user).some(
+      (known) => known.status < 3 && known.companyNumber === companyNumber && known.roomNumber === roomNumber,
+    )
+    if (hasApplied) {
+      return refuse(context, '105013', {
+        zh: '您已申请过该身份，无需重复申请',
+        en: 'You have already applied for this identity',
+      })
+    }
+    if (!isProven(request)) return refuseCode(context)
+    const auditType = request.auditType as Identity['auditType']
+    identities.push(newIdentity(user, companyNumber, { ...applicationOf(request), auditType, lbsId }))
+    return ok(context, null)
+  })
+  .get('/v1/customer/identities/under_brand', signedIn, (context) => {
+    const brandId = context.req.header('brandid')
+    const own = identitiesOf(context.var.user)
+    return ok<CustomerIdentity[]>(
+      context,
+      own.filter(({ lbsId }) => siteOf(lbsId).lbs.brand.id === brandId),
+    )
+  })
+  .get('/v1/customer/identities/mbx/list', signedIn, (context) => {
+    const own = identitiesOf(context.var.user)
+    return context.json<CustomerIdentity[]>(own.filter(({ projectId }) => projectId === FLAGSHIP_PROJECT))
+  })
+
+  .get('/v1/customer/identities/authorizedRooms', signedIn, (context) => {
+    const lbsId = context.req.query('lbsId')
+    return ok<AuthorizedRoom[]>(
+      context,
+      managed(context.var.user).filter((identity) => identity.lbsId === lbsId),
+    )
+  })
+  .get('/v1/customer/identities/roomUserPage', signedIn, (context) => {
+    const roomId = context.req.query('roomId')
+    const residents = identities.filter(({ roomNumber }) => roomNumber === roomId)
+    return ok<ResultPage<RoomResident>>(context, resultPage(context, residents.map(asResident)))
+  })
+  .put('/v1/customer/identities/authorize', signedIn, async (context) => {
+    const { id, authorizer } = await context.req.json<Pick<Identity, 'id' | 'authorizer'>>()
+    return change(context, id, { authorizer })
+  })
+  .put('/v1/customer/identities/audit', signedIn, async (context) => {
+    const { id, status } = await context.req.json<Pick<Identity, 'id' | 'status'>>()
+    return change(context, id, { status })
+  })
+  .post('/v1/customer/identities/addFamilyMembers', signedIn, async (context) => {
+    const { userName, position, roomId } = await context.req.json<FamilyMember>()
+    const household = managed(context.var.user).find(({ roomNumber }) => roomNumber === roomId)
+    if (!household) return refuseUnknown(context)
+    identities.push({
+      ...household,
+      id: newId(),
+      userId: '',
+      userName,
+      mobile: '',
+      relation: RELATIONS[position] ?? '',
+      authorizer: 0,
+      createTime: now(),
+    })
+    return ok(context, null)
+  })
+
+  .get('/v1/customer/identities/:id', signedIn, (context) =>
+    found<IdentityDetail>(context, findIdentity(context, context.req.param('id'))),
+  )
+  .put('/v1/customer/identities/:id', signedIn, async (context) => {
+    const request = await context.req.json<IdentityRequest>()
+    if (!isProven(request)) return refuseCode(context)
+    return change(context, context.req.param('id'), applicationOf(request))
+  })
+  .delete('/v1/customer/identities/:id', signedIn, (context) => {
+    const identity = findIdentity(context, context.req.param('id'))
+    if (!identity) return refuseUnknown(context)
+    identities.splice(identities.indexOf(identity), 1)
+    return ok(context, null)
+  })
+
+  .put('/v1/customer/users/upload/face-picture', signedIn, async (context) => {
+    const { staffId, facePicture } = await context.req.json<{ staffId: string; facePicture: string }>()
+    return change(context, staffId, { remark: facePicture, facePicStatus: 1 })
+  })
+  .delete('/v1/customer/users/invalid/face-picture', signedIn, async (context) => {
+    const { staffId } = await context.req.json<{ staffId: string }>()
+    return change(context, staffId, { remark: '', facePicStatus: 0 })
+  })
+  .get('/v1/customer/users/duties', signedIn, (context) =>
+    context.json<Positions>({
+      duties: [
+        { key: '1', cnVal: '一般员工', enVal: 'Employee' },
+        { key: '2', cnVal: '总监级', enVal: 'Director' },
+        { key: '3', cnVal: '总经理级', enVal: 'General manager' },
+      ],
+      von: false,
+    }),
+  )

@@ -1,0 +1,156 @@
+import { Hono, type Context } from 'hono'
+import type {
+  InvoiceApplication,
+  InvoiceRecord,
+  InvoiceTitle,
+  InvoiceTypeConfiguration,
+} from '../src/apis/invoice'
+import type { CustomerUser, TenantDetail } from '../src/store/records'
+import { Choice } from './choices'
+import { identities, newId, now } from './people'
+import { ok, refuseUnknown } from './reply'
+import { signedIn } from './session'
+import { tenants } from './world'
+
+const TAX = 0.06
+
+const issue = new Choice('Invoices', ['are issued', 'stay in process', 'fail'])
+
+const savedTitles = new Map<CustomerUser, InvoiceTitle[]>()
+
+/** By type and number of the order. */
+const invoices = new Map<string, InvoiceRecord>()
+
+/** Takes the application for the invoice of an order, whose service marks it and tells its amount. */
+export async function takeApplication(context: Context, mark: (orderNo: string) => number | undefined) {
+  const application = await context.req.json<InvoiceApplication>()
+  const { orderType, orderNo, invoiceTitle, taxNo, invoiceType } = application
+  const amount = mark(orderNo)
+  if (amount === undefined) return refuseUnknown(context)
+  const files = new URL(`/api/invoice/v1/files/${orderNo}`, context.req.url).href
+  invoices.set(`${orderType}/${orderNo}`, {
+    id: newId(),
+    state: 1,
+    invoiceStatus: 1,
+    purchaserName: invoiceTitle,
+    purchaserTaxNo: taxNo,
+    paperDrewDate: now(),
+    originalSalesbillNo: orderNo,
+    pdfUrl: `${files}.pdf`,
+    ofdUrl: '',
+    xmlUrl: `${files}.xml`,
+    taxAmount: Number((amount - amount / (1 + TAX)).toFixed(2)),
+    invoiceNo: newId(),
+    invoiceType: invoiceType || 'gvatq',
+    invoiceCode: '',
+    sellerName: '澜湾物业管理有限公司',
+    amountWithTax: amount,
+    invoiceIssueErrorMessage: '',
+  })
+  return ok(context, null)
+}
+
+/** An invoice as far as the tax office has got with it. */
+function asOfNow(invoice: InvoiceRecord): InvoiceRecord {
+  if (issue.value === 'are issued') return { ...invoice, invoiceStatus: 2 }
+  const open = { ...invoice, paperDrewDate: '', pdfUrl: '', xmlUrl: '', invoiceNo: '' }
+  return issue.value === 'fail'
+    ? { ...open, invoiceStatus: 3, invoiceIssueErrorMessage: '购买方税号有误' }
+    : open
+}
+
+export const invoice = new Hono()
+  .get('/v1/projects/:projectId/companies/:companyCode/tax_configs', signedIn, (context) =>
+    context.json<InvoiceTypeConfiguration[]>([
+      { invoiceSource: '数电', invoiceTypeLabels: ['普通发票', '专用发票'] },
+    ]),
+  )
+  .get('/v1/tax/classify/forProperty', signedIn, (context) =>
+    ok(
+      context,
+      (context.req.query('billCodes') ?? '').split(',').map((billCode) => ({ billCode })),
+    ),
+  )
+  .get('/v1/velmora/invoice_infos/order_types/:orderType/salesbill_nos/:orderNo', signedIn, (context) => {
+    const { orderType, orderNo } = context.req.param()
+    const record = invoices.get(`${orderType}/${orderNo}`)
+    return context.json<InvoiceRecord[]>(record ? [asOfNow(record)] : [])
+  })
+
+  .get('/v1/c/users/invoices/issuance_templates', signedIn, (context) =>
+    context.json<InvoiceTitle[]>(savedTitles.get(context.var.user) ?? []),
+  )
+  .post('/v1/c/users/invoices/issuance_templates', signedIn, async (context) => {
+    const saved = await context.req.json<Omit<InvoiceTitle, 'id'>>()
+    const others = (savedTitles.get(context.var.user) ?? []).filter(({ title }) => title !== saved.title)
+    savedTitles.set(context.var.user, [{ ...saved, id: newId() }, ...others])
+    return context.body(null, 204)
+  })
+  .delete('/v1/c/users/invoices/issuance_templates/:id', signedIn, (context) => {
+    const titles = savedTitles.get(context.var.user) ?? []
+    savedTitles.set(
+      context.var.user,
+      titles.filter(({ id }) => id !== context.req.param('id')),
+    )
+    return context.body(null, 204)
+  })
+
+  .get('/v1/files/:name{.+\\.pdf}', (context) =>
+    context.body(pdf(`VELMORA  ${context.req.param('name')}`), 200, { 'content-type': 'application/pdf' }),
+  )
+  .get('/v1/files/:name{.+\\.xml}', (context) =>
+    context.body(`<?xml version="1.0"?><EInvoice no="${context.req.param('name')}"/>`, 200, {
+      'content-type': 'application/xml',
+    }),
+  )
+
+/** Companies have their title kept by the service that knows their people; households have none. */
+export const tenantTitles = new Hono()
+  .get('/v1/tenant/invoices/list', signedIn, (context) => {
+    const key = context.req.query('tenantId') ?? ''
+    return ok<InvoiceTitle[]>(
+      context,
+      titlesOf(({ tenant }) => tenant.id === key || tenant.roomIdSet.includes(key)),
+    )
+  })
+  .get('/v1/tenant/invoices/byCurrentUser', signedIn, (context) => {
+    const ids = identities
+      .filter(({ userId, auditType }) => userId === context.var.user.id && auditType === 'OFFICE')
+      .map(({ companyNumber }) => companyNumber)
+    return ok<InvoiceTitle[]>(
+      context,
+      titlesOf(({ tenant }) => ids.includes(tenant.id)),
+    )
+  })
+
+function titlesOf(isMeant: (entry: TenantDetail) => boolean): InvoiceTitle[] {
+  const companies = tenants.filter(({ buildings }) => buildings.some(({ formats }) => formats === 'OFFICE'))
+  return companies.filter(isMeant).map(({ tenant, project, rooms }) => ({
+    id: `title-${tenant.id}`,
+    title: `${tenant.brandName}有限公司`,
+    titleType: '2',
+    taxCode: `91310000MA1${tenant.id.slice(2)}88X`,
+    address: `${project.name}${rooms[0]?.buildingName ?? ''}${rooms[0]?.roomNo ?? ''}`,
+    tel: '021-60001234',
+    bankName: '中国工商银行上海分行',
+    bankAccount: '1001000000000000001',
+    contactInfo: '',
+    areaCode: '',
+  }))
+}
+
+/** One page with one line; readers find their way without a table of contents. */
+function pdf(line: string): string {
+  const content = `BT /F1 18 Tf 40 200 Td (${line}) Tj ET`
+  return [
+    '%PDF-1.4',
+    '1 0 obj <</Type /Catalog /Pages 2 0 R>> endobj',
+    '2 0 obj <</Type /Pages /Kids [3 0 R] /Count 1>> endobj',
+    '3 0 obj <</Type /Page /Parent 2 0 R /MediaBox [0 0 420 297] /Contents 4 0 R',
+    '/Resources <</Font <</F1 <</Type /Font /Subtype /Type1 /BaseFont /Helvetica>>>>>>>> endobj',
+    `4 0 obj <</Length ${content.length}>> stream`,
+    content,
+    'endstream endobj',
+    'trailer <</Root 1 0 R>>',
+  ].join('\n')
+}

@@ -1,0 +1,25 @@
+import { Hono } from 'hono'
+import type { ParkingSpace } from '../src/apis/parkingSlot'
+import { newId, now, personOf } from './people'
+import { ok, refuse } from './reply'
+import { signedIn } from './session'
+
+export const parkingSlot = new Hono()
+  .get('/v1/parking/slot', signedIn, (context) =>
+    ok<ParkingSpace[]>(context, personOf(context.var.user).parkingSpaces),
+  )
+  .post('/v1/parking/slot', signedIn, async (context) => {
+    const { user } = context.var
+    const { parkingSpaces } = personOf(user)
+    const space = await context.req.json<Omit<ParkingSpace, 'id' | 'userId' | 'createTime'>>()
+    if (parkingSpaces.some(({ parkingId }) => parkingId === space.parkingId)) {
+      return refuse(context, '106002', { zh: '该车位已绑定', en: 'This space is already bound' })
+    }
+    parkingSpaces.push({ ...space, id: newId(), userId: user.id, createTime: now() })
+    return ok(context, true)
+  })
+  .delete('/v1/parking/slot/:id', signedIn, (context) => {
+    const person = personOf(context.var.user)
+    person.parkingSpaces = person.parkingSpaces.filter(({ id }) => id !== context.req.param('id'))
+    return ok(context, null)
+  })

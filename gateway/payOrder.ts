@@ -1,0 +1,31 @@
+import { Hono } from 'hono'
+import type { SpecialOfferOrder, SpecialOfferScene } from '../src/apis/payOrder'
+import { FLAGSHIP_SITES } from '../src/environment/settings'
+import { refuseUnknown } from './reply'
+import { signedIn } from './session'
+
+const { lbsId, brandId } = FLAGSHIP_SITES.dev.mall
+
+/** By the QR code at a shop's till. */
+const scenes = new Map<string, SpecialOfferScene>([
+  ['camellia', { tenantConfigId: 'config-511', tenantId: 't-511', lbsId, brandId, fromPage: 'qrcode' }],
+])
+
+const orders: SpecialOfferOrder[] = [
+  { id: '700001', paymentStatus: 'UNPAID' },
+  { id: '700002', paymentStatus: 'PAID' },
+]
+
+export const payOrder = new Hono()
+  .get('/v1/c/tenant/config/qr_code/params', (context) =>
+    context.json<Partial<SpecialOfferScene>>(scenes.get(context.req.query('scene') ?? '') ?? {}),
+  )
+  .post('/v1/c/orders/cancel', signedIn, (context) => {
+    const order = orders.find(({ id }) => id === context.req.query('orderId'))
+    if (order) order.paymentStatus = 'CANCELLED'
+    return context.body(null, 204)
+  })
+  .get('/v1/c/orders/:orderId', signedIn, (context) => {
+    const order = orders.find(({ id }) => id === context.req.param('orderId'))
+    return order ? context.json<SpecialOfferOrder>(order) : refuseUnknown(context)
+  })

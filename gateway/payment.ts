@@ -1,0 +1,91 @@
+import { randomUUID } from 'node:crypto'
+import { Hono } from 'hono'
+import type {
+  AlipayTransaction,
+  DirectDebitConfig,
+  PayOption,
+  PayOptionName,
+  WeixinTransaction,
+} from '../src/apis/payment'
+import { Choice } from './choices'
+import { ok, refuse } from './reply'
+import { signedIn } from './session'
+
+interface PaymentSession {
+  payOption: PayOptionName
+  settle(payOption: PayOptionName): void
+}
+
+const sessions = new Map<string, PaymentSession>()
+
+const confirmation = new Choice('Payments', ['confirmed', 'left unconfirmed'])
+
+/** What is owed gets a session, which tells when it was paid. */
+export function openPaymentSession(settle: PaymentSession['settle']): string {
+  const id = randomUUID()
+  sessions.set(id, { payOption: 'WECHATPAY', settle })
+  return id
+}
+
+/** The payment apps send here every order that was paid with them; its session's id is somewhere in it. */
+export const paymentApps = new Hono().post('/', async (context) => {
+  const order = await context.req.text()
+  const id = [...sessions.keys()].find((known) => order.includes(known))
+  if (id && confirmation.value === 'confirmed') {
+    const { payOption, settle } = sessions.get(id)!
+    sessions.delete(id)
+    settle(payOption)
+  }
+  return context.body(null, 204)
+})
+
+export const payment = new Hono()
+  .get('/v1/services/pay-options', signedIn, (context) => {
+    const forBills = context.req.query('productType') === 'BILLING'
+    const names: PayOptionName[] = ['WECHATPAY', 'ALIPAY']
+    if (forBills) names.push('ALIPAY_WITHHOLDING', 'WECHATPAY_DIRECT_DEBIT')
+    return context.json<PayOption[]>(names.map((name) => ({ name })))
+  })
+  .post('/v1/services/session/:sessionId/transactions', async (context) => {
+    const id = context.req.param('sessionId')
+    const session = sessions.get(id)
+    if (!session) return refuse(context, '700010', { zh: '支付已失效', en: 'This payment is no longer open' })
+    const { appId, payOption } = await context.req.json<{ appId: string; payOption: PayOptionName }>()
+    session.payOption = payOption
+    return ok(context, {
+      params: payOption === 'WECHATPAY' ? weixinOrder(id) : alipayOrder(id, appId),
+    })
+  })
+  .get('/v1/services/direct_debits/co/:company/wechat_life/config', (context) =>
+    context.json<DirectDebitConfig>({
+      companyCode: context.req.param('company'),
+      merchantAccount: '1600000001',
+      institutionId: 'velmora_property',
+      cityId: '310000',
+      paymentItemIds: { APP: 'bills-app', OFFICIAL_ACCOUNT: 'bills-account', MINI_PROGRAM: 'bills-mini' },
+    }),
+  )
+  .post('/v1/services/direct_debits/psp/wechatpay/user/:userId/room/:roomId/proxy', signedIn, (context) =>
+    context.json({ billKey: `${context.req.param('userId')}-${context.req.param('roomId')}` }),
+  )
+
+function weixinOrder(sessionId: string): WeixinTransaction {
+  return {
+    nonceStr: randomUUID(),
+    package: 'Sign=WXPay',
+    partnerid: '1600000001',
+    prepayid: `wx${sessionId}`,
+    timestamp: String(Math.floor(Date.now() / 1000)),
+    sign: 'sample-signature',
+  }
+}
+
+function alipayOrder(sessionId: string, appId: string): AlipayTransaction {
+  const order = new URLSearchParams({
+    app_id: appId,
+    method: 'alipay.trade.app.pay',
+    biz_content: JSON.stringify({ subject: 'VELMORA+', out_trade_no: sessionId }),
+    sign: 'sample-signature',
+  })
+  return { response_text: Buffer.from(order.toString()).toString('base64') }
+}

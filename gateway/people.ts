@@ -1,0 +1,185 @@
+import type { ParkingSpace } from '../src/apis/parkingSlot'
+import type { Vehicle } from '../src/apis/profile'
+import type { IdentityDetail } from '../src/apis/residence'
+import { FLAGSHIP_PROJECT, FLAGSHIP_SITES } from '../src/environment/settings'
+import type { CustomerUser } from '../src/store/records'
+import { siteOf, tenants } from './world'
+
+/*
+ * Who lives and works in the sample world:
+ *   138 0000 0001  林予安 works for a company in the flagship tower and owns a flat in the apartment house.
+ *   138 0000 0002  has an account and nothing else.
+ * Any other number makes a new account when it signs in.
+ */
+
+export interface Person {
+  user: CustomerUser
+  password: string
+  /** The site that the app opens for him. */
+  lbsId: string
+  commonLbsIds: string[]
+  vehicles: Vehicle[]
+  parkingSpaces: ParkingSpace[]
+  /** Brands whose agreements he has accepted. */
+  brandIds: Set<string>
+}
+
+export function newPerson(phoneNumber: string, areaCode = '+86'): Person {
+  const user: CustomerUser = {
+    id: newId(),
+    nickName: '',
+    realName: '',
+    gender: 0,
+    birthDate: '',
+    email: '',
+    phoneNumber,
+    areaCode,
+    avatar: '',
+    passwordInitialized: false,
+    openId: `openid-${phoneNumber}`,
+    joinTime: now(),
+  }
+  return {
+    user,
+    password: '',
+    lbsId: '',
+    commonLbsIds: [],
+    vehicles: [],
+    parkingSpaces: [],
+    brandIds: new Set(),
+  }
+}
+
+let lastId = 880_000_000_000_000_100n
+
+/** Ids have more digits than a number can hold, so they travel as texts. */
+export function newId(): string {
+  lastId += 1n
+  return String(lastId)
+}
+
+/** The time as the services write it: "YYYY-MM-DD HH:mm:ss". */
+export function now(): string {
+  return daysAgo(0)
+}
+
+export function daysAgo(days: number): string {
+  return new Date(Date.now() - days * 86_400_000).toLocaleString('sv-SE')
+}
+
+const { office, apartment } = FLAGSHIP_SITES.dev
+
+const resident: Person = {
+  ...newPerson('13800000001'),
+  password: 'velmora1',
+  lbsId: office,
+  commonLbsIds: [office, apartment],
+  brandIds: new Set(['10']),
+  vehicles: [
+    { id: 'v-1', vehicleNo: '沪A12345', licensePlateType: 'ORDINARY_CAR_NO' },
+    { id: 'v-2', vehicleNo: '沪AD67890', licensePlateType: 'NEW_ENERGY_CAR_NO' },
+  ],
+  parkingSpaces: [
+    {
+      id: 'ps-1',
+      userId: '880000000000000001',
+      projectId: FLAGSHIP_PROJECT,
+      buildingId: 'b-107',
+      parkingId: 'B2-118',
+      parkingCode: 'B2-118',
+      fullName: '澜湾停车场 B2-118',
+      jdeBill: 'JDE-b-107-B2-118',
+      createTime: '2025-01-06 09:12:00',
+    },
+  ],
+}
+Object.assign(resident.user, {
+  id: '880000000000000001',
+  nickName: '予安',
+  realName: '林予安',
+  gender: 2,
+  birthDate: '1992-05-18',
+  email: 'yuan.lin@sailfar.example',
+  passwordInitialized: true,
+  joinTime: '2024-03-08 10:24:00',
+} satisfies Partial<CustomerUser>)
+
+export const people: Person[] = [resident, newPerson('13800000002')]
+
+export function personOf(user: CustomerUser): Person {
+  return people.find((person) => person.user === user)!
+}
+
+/** What binds a person to the world. Family members have no account, hence no `userId`. */
+export interface Identity extends IdentityDetail {
+  userId: string
+  /** How a family member is related. */
+  relation: string
+  createTime: string
+}
+
+const atHome = { lbsId: apartment, roomNumber: 'b-104-0801', floorId: 'b-104-8F' }
+
+export const identities: Identity[] = [
+  newIdentity(resident.user, 't-501', {
+    status: 2,
+    auditType: 'OFFICE',
+    lbsId: office,
+    buildingName: '澜湾-1号楼-1201,1202',
+    position: '1',
+    healthAuthority: 1,
+  }),
+  newIdentity(resident.user, 't-601', {
+    ...atHome,
+    status: 2,
+    auditType: 'APARTMENT',
+    buildingName: '澜湾公寓-0801',
+    authorizer: 2,
+    jdeBill: 'JDE-b-104-0801',
+  }),
+  newIdentity({ ...newPerson('13900000003').user, realName: '周子墨', gender: 1 }, 't-601', {
+    ...atHome,
+    auditType: 'APARTMENT',
+    buildingName: '澜湾公寓-0801',
+  }),
+]
+
+/** An identity at a tenant, which waits for its approval unless `rest` says otherwise. */
+export function newIdentity(
+  user: CustomerUser,
+  tenantId: string,
+  rest: Partial<Identity> & Pick<Identity, 'auditType' | 'lbsId'>,
+): Identity {
+  const entry = tenants.find(({ tenant }) => tenant.id === tenantId)
+  const project = siteOf(rest.lbsId).project
+  const way = entry?.tenant.identityAuthenticationWay ?? 'VERIFY'
+  return {
+    id: newId(),
+    userId: user.id,
+    status: 1,
+    isExpired: 0,
+    authMethod: way,
+    latestAuthMethod: way,
+    projectId: project.id,
+    projectName: project.name,
+    buildingNumber: entry?.buildings[0]?.id ?? '',
+    buildingName: '',
+    companyNumber: tenantId,
+    companyName: entry?.tenant.brandName ?? '',
+    roomNumber: '',
+    floorId: '',
+    userName: user.realName,
+    mobile: user.phoneNumber,
+    gender: user.gender,
+    email: user.email,
+    position: '',
+    healthAuthority: 0,
+    authorizer: 0,
+    jdeBill: '',
+    remark: '',
+    facePicStatus: 0,
+    relation: '',
+    createTime: now(),
+    ...rest,
+  }
+}

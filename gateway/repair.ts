@@ -1,0 +1,227 @@
+import { Hono, type Context } from 'hono'
+import type { RepairEnums, RepairOrder, RepairStatus } from '../src/apis/repair'
+import type { ReferencePrices } from '../src/apis/repairOrders'
+import type { RepairDraft } from '../src/store/records'
+import { Choice } from './choices'
+import { takeApplication } from './invoice'
+import { openPaymentSession } from './payment'
+import { daysAgo, newId, now } from './people'
+import { placeOf } from './place'
+import { found, ok, refuse, refuseUnknown, say } from './reply'
+import { resultPage } from './resultPage'
+import { signedIn } from './session'
+
+const property = new Choice('New repairs', ['wait', 'are dispatched', 'are done and to be paid'])
+
+const REPAIR_TYPES = [
+  { code: 'COMMON', zh: '综合维修', en: 'General' },
+  { code: 'PLUMBING', zh: '水路维修', en: 'Plumbing' },
+  { code: 'ELECTRICITY', zh: '电路维修', en: 'Electrical' },
+]
+const STATUSES = [
+  { code: 'ACCEPTING', zh: '待处理', en: 'Pending' },
+  { code: 'DISPATCHED', zh: '处理中', en: 'In progress' },
+  { code: 'TO_BE_PAID', zh: '待支付', en: 'To be paid' },
+  { code: 'COMPLETED', zh: '已完成', en: 'Completed' },
+  { code: 'CANCELLED', zh: '已失效', en: 'Cancelled' },
+]
+
+const atHome: RepairDraft = {
+  arriveTime: '',
+  category: '',
+  description: '',
+  furtherDesc: '',
+  priority: '',
+  tenantId: '',
+  roomId: 'b-104-0801',
+  format: 'APARTMENT',
+  userName: '林予安',
+  phoneNumber: '13800000001',
+  imageUrls: [],
+  videoUrl: '',
+  expectedArrivalStartTime: '',
+  expectedArrivalEndTime: '',
+}
+
+/** Newest first. */
+const orders: RepairOrder[] = [
+  sample('R20250601004', '阳台门锁松动', 0),
+  sample('R20250601001', '厨房水龙头滴水', 0, 'DISPATCHED'),
+  sample('R20250601002', '客厅空调不制冷', 3, 'DISPATCHED', 'TO_BE_PAID'),
+  sample('R20250601003', '浴室灯不亮', 20, 'DISPATCHED', 'TO_BE_PAID', 'COMPLETED'),
+]
+
+function sample(orderNo: string, description: string, days: number, ...steps: RepairStatus[]): RepairOrder {
+  const order = { ...newOrder({ ...atHome, description }, daysAgo(days))!, orderNo }
+  for (const step of steps) advance(order, step, daysAgo(days))
+  return order
+}
+
+function newOrder(draft: RepairDraft, orderTime: string): RepairOrder | undefined {
+  const place = placeOf(draft.roomId)
+  if (!place) return undefined
+  const { positionItem, projectId, buildingId, roomId } = place
+  return {
+    orderNo: newId(),
+    description: draft.description,
+    positionItem: { ...positionItem, area: positionItem.roomName },
+    orderTime,
+    expectedArrivalStartTime: draft.expectedArrivalStartTime,
+    expectedArrivalEndTime: draft.expectedArrivalEndTime,
+    arriveTime: '',
+    imageUrls: draft.imageUrls,
+    videoUrl: draft.videoUrl,
+    totalFee: 0,
+    paidFee: 0,
+    status: 'ACCEPTING',
+    paymentType: 'ONLINE_PAY',
+    isReviewed: false,
+    isAppliedInvoice: false,
+    isSendJde: 0,
+    orderStatusChangeRecords: [{ type: 'CREATE', status: 'ACCEPTING', updateTime: orderTime }],
+    buildingId,
+    projectId,
+    officeTenantId: '',
+    repairType: 'COMMON',
+    repairTypeName: '综合维修',
+    userName: draft.userName,
+    phoneNumber: draft.phoneNumber,
+    apartmentId: roomId,
+    companyName: '',
+    format: draft.format,
+    hasInvoiceInfo: false,
+  }
+}
+
+function advance(order: RepairOrder, status: RepairStatus, updateTime = now()): void {
+  order.status = status
+  order.orderStatusChangeRecords.unshift({ type: 'UPDATE', status, updateTime })
+  if (status === 'DISPATCHED') order.arriveTime = updateTime
+  if (status === 'TO_BE_PAID') order.totalFee = 120
+  if (status === 'COMPLETED') Object.assign(order, { paidFee: order.totalFee, isSendJde: 1 })
+}
+
+/** The orders with what the property has done since. */
+function currentOrders(): RepairOrder[] {
+  if (property.value !== 'wait') {
+    for (const order of orders.filter(({ status }) => status === 'ACCEPTING')) {
+      advance(order, 'DISPATCHED')
+      if (property.value === 'are done and to be paid') advance(order, 'TO_BE_PAID')
+    }
+  }
+  return orders
+}
+
+function orderOf(context: Context): RepairOrder | undefined {
+  return currentOrders().find(({ orderNo }) => orderNo === context.req.param('orderNo'))
+}
+
+export const repair = new Hono()
+  .get('/v1/c/repair/repair-orders', signedIn, (context) => {
+    const { roomId = '[]', isToday } = context.req.query()
+    const roomIds = JSON.parse(roomId) as string[]
+    const today = now().slice(0, 10)
+    const chosen = currentOrders().filter(
+      ({ apartmentId, expectedArrivalStartTime, orderTime }) =>
+        roomIds.includes(apartmentId) &&
+        (!isToday || (expectedArrivalStartTime || orderTime).startsWith(today)),
+    )
+    return ok(context, resultPage<RepairOrder>(context, chosen))
+  })
+  .post('/v1/c/repair/repair-orders', signedIn, async (context) => {
+    const order = newOrder(await context.req.json<RepairDraft>(), now())
+    if (!order) return refuseUnknown(context)
+    orders.unshift(order)
+    return ok(context, { orderNo: order.orderNo })
+  })
+  .get('/v1/c/repair/repair-orders/enums', signedIn, (context) => {
+    const named = (list: typeof STATUSES) =>
+      list.map(({ code, ...words }) => ({ code, displayName: say(context, words) }))
+    return ok<RepairEnums>(context, {
+      orderCategory: [],
+      orderPriority: named([{ code: 'NORMAL', zh: '普通', en: 'Normal' }]),
+      orderStatus: named(STATUSES),
+      repairType: named(REPAIR_TYPES),
+      cOrderStatus: named(STATUSES),
+    })
+  })
+  .get('/v1/c/repair/repair-orders/:orderNo', signedIn, (context) =>
+    found<RepairOrder>(context, orderOf(context)),
+  )
+  .put('/v1/c/repair/repair-orders/:orderNo/cancellation', signedIn, (context) => {
+    const order = orderOf(context)
+    if (order?.status !== 'ACCEPTING') {
+      return refuse(context, '500101', { zh: '订单已在处理中', en: 'The repair is already under way' })
+    }
+    advance(order, 'CANCELLED')
+    return ok(context, null)
+  })
+  .put('/v1/c/repair/repair-orders/:orderNo/payment', signedIn, (context) => {
+    const order = orderOf(context)
+    if (order?.status !== 'TO_BE_PAID') return refuseUnknown(context)
+    return ok(context, { paymentSessionId: openPaymentSession(() => advance(order, 'COMPLETED')) })
+  })
+  .post('/v1/c/repair/repair-orders/:orderNo/review', signedIn, async (context) => {
+    const order = orderOf(context)
+    if (!order) return refuseUnknown(context)
+    const { comment, rating } = await context.req.json<{ comment: string; rating: number }>()
+    Object.assign(order, { comment, rating, isReviewed: true })
+    return ok(context, null)
+  })
+  .post('/v1/tev-repair/invoice/upload', signedIn, (context) =>
+    takeApplication(context, (orderNo) => {
+      const order = orders.find((known) => known.orderNo === orderNo)
+      if (order) order.isAppliedInvoice = true
+      return order?.paidFee
+    }),
+  )
+
+/** The content service publishes what repairs cost at a site. */
+export const repairPrices = new Hono().get(
+  '/v1/tev-property-repair-reference-quotations-by-locale',
+  (context) =>
+    context.json<ReferencePrices>({
+      'zh-CN': [
+        {
+          id: 1,
+          category: '水路',
+          items: [
+            {
+              name: '更换水龙头',
+              subItems: [
+                { name: '人工', value: '60' },
+                { name: '材料', value: '按实际用料' },
+              ],
+            },
+            { name: '疏通下水道', subItems: [{ name: '人工', value: '120' }] },
+          ],
+        },
+        {
+          id: 2,
+          category: '电路',
+          items: [{ name: '更换灯具', subItems: [{ name: '人工', value: '40 元/盏' }] }],
+        },
+      ],
+      'en-US': [
+        {
+          id: 1,
+          category: 'Plumbing',
+          items: [
+            {
+              name: 'New tap',
+              subItems: [
+                { name: 'Work', value: '60' },
+                { name: 'Material', value: 'as used' },
+              ],
+            },
+            { name: 'Clear a drain', subItems: [{ name: 'Work', value: '120' }] },
+          ],
+        },
+        {
+          id: 2,
+          category: 'Electrical',
+          items: [{ name: 'New lamp', subItems: [{ name: 'Work', value: '40 per lamp' }] }],
+        },
+      ],
+    }),
+)

@@ -1,0 +1,319 @@
+import type { Format } from '@/environment/formats'
+import { path } from './config/path'
+import { get, post, put, type RequestConfig, type ResponseEnvelope } from './config/request'
+import type { ResultPage } from './config/resultPage'
+
+const ACCESS_CONTROL = '/access-control/v1'
+
+export interface PassCode {
+  /** Source of the picture that the gates scan. */
+  securedQrCode: string
+  /** The code behind the picture; scans are reported under it. */
+  codeBase64: string
+  /** The gate reports scans of this code. */
+  websocketConnect: boolean
+}
+
+export interface VisitorPassCode extends PassCode {
+  /** Milliseconds since 1970. */
+  expireTime: number
+}
+
+export type StaffPassRequest = {
+  visitorGroup: 'TENANT_WORKER'
+  projectId: string
+  lbsId: string
+  /** For sites that ask for a code for each floor. */
+  directFloorId?: string
+}
+
+export type VisitorPassRequest =
+  | { visitorGroup: 'TEMP_VISITOR'; visitId: string }
+  | { visitorGroup: 'INVITE_VISITOR'; visitorId: string; directFloorId: string; visitId: string }
+
+export type InvitationBusiness = 'MARKET_OFFICE' | Exclude<Format, 'OFFICE'>
+
+/** 0 pending, 1 completed, 2 expired, 3 cancelled; invitations that a tenant reviews carry a word instead. */
+export type InvitationStatus = 0 | 1 | 2 | 3 | 'PENDING_REVIEW' | 'EFFECTIVE' | 'UN_EFFECTIVE' | 'CANCELLED'
+
+export interface InviteFloor {
+  buildingId: string
+  buildingName: string
+  floorId: string
+  floorName: string
+}
+
+export interface InviteVisitor {
+  chinaCitizen: true
+  visitorEmail: string
+  visitorName: string
+  visitorPhone: string
+  /** 1 male, 2 female. */
+  gender: 1 | 2
+  areaCode?: string
+}
+
+export interface InvitedVisitor extends InviteVisitor {
+  id: string
+}
+
+interface InvitationBase {
+  id: string
+  inviteStatus: InvitationStatus
+  projectId: string
+  projectName: string
+  tenantId: string
+  tenantName: string
+  subject: string
+  /** "YYYY-MM-DD HH:mm:ss" */
+  visitStartDate: string
+  visitEndDate: string
+}
+
+/** An invitation in the lists of its host. */
+export interface Invitation extends InvitationBase {
+  inviteFloors: InviteFloor[]
+  inviteVisitors: InvitedVisitor[]
+}
+
+/** An invitation in the list of someone who was invited. */
+export interface ReceivedInvitation extends InvitationBase {
+  businessType: InvitationBusiness
+  inviteFloors: InviteFloor[]
+  inviteVisitor: InvitedVisitor
+}
+
+export interface InvitationDetail extends InvitationBase {
+  inviterName: string
+  inviterPhone: string
+  inviterProfileId: string
+  inviteFloors: (InviteFloor & { tenantName: string })[]
+  visitors: InvitedVisitor[]
+  /** The visitor's page may show the pass now. */
+  displayQrCode: boolean
+  /** Set when the invitation has a pass. */
+  securedQrCode: string
+}
+
+export type InvitationRequest = {
+  businessType: InvitationBusiness
+  projectId: string
+  projectName: string
+  tenantId: string
+  tenantName: string
+  inviteFloors: InviteFloor[]
+  inviteVisitors: InviteVisitor[]
+  subject: string
+  /** "YYYY-MM-DD HH:mm:ss" */
+  visitStartDate: string
+}
+
+type InvitationQuery = {
+  businessType: InvitationBusiness | ''
+  page: number
+  size: number
+  projectId: string
+  lbsId: string
+}
+
+/** What a tenant's invitation code stands for. */
+export interface InvitationCodeInfo {
+  floors: InviteFloor[]
+  tenantId: string
+  tenantName: string
+  /** The tenant takes applications. */
+  callCodeSwitch: boolean
+  expired: boolean
+}
+
+export type InvitationApplication = {
+  invitationCode: string
+  inviteVisitors: InviteVisitor[]
+  subject: string
+  /** "YYYY-MM-DD HH:mm:ss" */
+  visitStartDate: string
+}
+
+export type CertificateType = 'IDCARD' | 'PASSPORT' | 'HKM' | 'TWRP' | 'FPRIDCARD' | 'DRIVELICENSE' | 'OTHER'
+
+export type TemporaryVisitRequest = {
+  buildingId: string
+  buildingName: string
+  chinaCitizen: true
+  floorId: string
+  floorName: string
+  certType: CertificateType
+  identityNo: string
+  remark: string
+  tenantId: string
+  tenantName: string
+  visitorEmail: string
+  visitorName: string
+  visitorPhone: string
+  visitorDeviceId: string
+  projectId: string
+  checkPhone: true
+  verifyCode: string
+  areaCode?: string
+}
+
+export interface TemporaryVisit {
+  id: string
+  approvalStatus: 'WAITING' | 'PASS' | 'REFUSED' | 'EXPIRED' | 'FORBIDDEN'
+  /** How often the pass opens a gate, and how often it still does. */
+  maxUse: number
+  remainingUse: number
+  buildingId: string
+  buildingName: string
+  floorId: string
+  floorName: string
+  projectId: string
+  projectName: string
+  tenantId: string
+  tenantName: string
+  visitorName: string
+  visitorPhone: string
+  /** "YYYY-MM-DD HH:mm:ss" */
+  visitStartDate: string
+  visitEndDate: string
+}
+
+/** Whether the user may invite visitors, and for which tenants or rooms. */
+export interface VisitorSwitch {
+  available: boolean
+  tenantIds?: string[]
+  roomIds?: string[]
+}
+
+export interface AccessCodeSwitch {
+  available: boolean
+  /** May pass every floor, and switch through the sites of `lbsList`. */
+  superAccess?: boolean
+  /** Why there is no pass: 1 no verified identity, 2 not offered to the company. */
+  scene?: 1 | 2
+  lbsList?: { lbsId: string }[]
+}
+
+export async function getStaffQrcode(request: StaffPassRequest) {
+  return post<ResponseEnvelope<PassCode>>(`${ACCESS_CONTROL}/access/qrcode/general`, request)
+}
+
+export async function getVisitQrcode(request: VisitorPassRequest) {
+  return post<ResponseEnvelope<VisitorPassCode>>(`${ACCESS_CONTROL}/access/qrcode/visit`, request, {
+    requireLogin: false,
+    isHandleError: false,
+  })
+}
+
+export async function addInvite(invitation: InvitationRequest) {
+  return post<ResponseEnvelope<{ id: string }>>(`${ACCESS_CONTROL}/invitation/invite`, invitation)
+}
+
+export async function cancelInvite(cancellation: { visitId: string }, config?: RequestConfig) {
+  return put<ResponseEnvelope>(`${ACCESS_CONTROL}/invitation/cancelInvite`, cancellation, config)
+}
+
+export async function inviteDetail({ visitId, visitorId }: { visitId: string; visitorId: string }) {
+  return get<ResponseEnvelope<InvitationDetail>>(
+    ACCESS_CONTROL + path`/invitation/detail?visitId=${visitId}&visitorId=${visitorId}`,
+    undefined,
+    { requireLogin: false, isHandleError: false },
+  )
+}
+
+export async function getInviteListToday(
+  query: InvitationQuery & { inviteStatus: '0'; startTime: string; endTime: string },
+) {
+  return get<ResponseEnvelope<ResultPage<Invitation>>>(`${ACCESS_CONTROL}/invitation/list`, query)
+}
+
+export async function getInviteListFuture(query: InvitationQuery & { inviteStatus: '0'; startTime: string }) {
+  return get<ResponseEnvelope<ResultPage<Invitation>>>(`${ACCESS_CONTROL}/invitation/list`, query)
+}
+
+export async function getInviteListHistory(query: InvitationQuery) {
+  return get<ResponseEnvelope<ResultPage<Invitation>>>(`${ACCESS_CONTROL}/invitation/list`, query)
+}
+
+/** The invitations that were sent to a phone number. State "0": in effect, "1": no longer. */
+export async function getInvitedListAPI(query: {
+  page: number
+  size: number
+  state: '0' | '1'
+  phoneNumber: string
+}) {
+  return get<ResponseEnvelope<ResultPage<ReceivedInvitation>>>(
+    `${ACCESS_CONTROL}/invitation/invited/list`,
+    query,
+  )
+}
+
+/** Sends the invitation's message once more. */
+export async function getRePhoneCode(query: { inviteId: string }) {
+  return get<ResponseEnvelope>(`${ACCESS_CONTROL}/invitation/resend`, query)
+}
+
+export async function getInvitationCodeInfoAPI(code: string) {
+  return get<ResponseEnvelope<InvitationCodeInfo>>(
+    ACCESS_CONTROL + path`/invitation/code/detail/${code}`,
+    undefined,
+    { requireLogin: false },
+  )
+}
+
+export async function invitationApplyAPI(application: InvitationApplication) {
+  return post<ResponseEnvelope>(`${ACCESS_CONTROL}/invitation/apply`, application, { requireLogin: false })
+}
+
+export async function temporaryVisitorApply(request: TemporaryVisitRequest) {
+  return post<ResponseEnvelope<{ id: string }>>(`${ACCESS_CONTROL}/temp-visit/apply`, request, {
+    requireLogin: false,
+  })
+}
+
+/** A visit by its id, or the one that was registered on this phone in a building. */
+export async function tempVisitorDetail(
+  query: { id: string } | { buildingId: string; visitorDeviceId: string },
+) {
+  return get<ResponseEnvelope<TemporaryVisit | null>>(`${ACCESS_CONTROL}/temp-visit/detail`, query, {
+    requireLogin: false,
+  })
+}
+
+export async function getVerifyCodeAPI(request: {
+  phoneNumber: string
+  projectId: string
+  areaCode?: string
+  buildingId: string
+}) {
+  return post<ResponseEnvelope>(`${ACCESS_CONTROL}/temp-visit/phone`, request, {
+    requireLogin: false,
+    isHandleError: false,
+  })
+}
+
+export async function switchVisitor(query: { lbsId: string }) {
+  return get<ResponseEnvelope<VisitorSwitch>>(`${ACCESS_CONTROL}/switch/visitor`, query)
+}
+
+export async function switchVisitorCode(query: { tenantId: string }) {
+  return get<ResponseEnvelope<{ available: boolean }>>(`${ACCESS_CONTROL}/switch/visit/code`, query, {
+    requireLogin: false,
+  })
+}
+
+export async function switchAccessCode(query: { lbsId: string; projectId: string }) {
+  return get<ResponseEnvelope<AccessCodeSwitch>>(`${ACCESS_CONTROL}/switch/access/code`, query)
+}
+
+/** The phone number behind WeChat's phone-number authorisation. */
+export async function getCustomerPhoneNumber(authorization: {
+  encryptedData: string
+  iv: string
+  jscode: string
+}) {
+  return post<{ phoneNumber: string }>('/oauth/v1/obtain/authorization-info/phone', authorization, {
+    requireLogin: false,
+    isHandleError: false,
+  })
+}

@@ -1,0 +1,147 @@
+import type { payStatus, payType } from '@/constants/bill'
+import type { CancelledType } from '@/constants/order'
+import { path } from './config/path'
+import { get, post, type ResponseEnvelope } from './config/request'
+
+const BILLING = '/billing/v1/c'
+
+/** Names of the place that is billed. */
+export interface BillPosition {
+  projectName: string
+  buildingName: string
+  floorName: string
+  roomName: string
+}
+
+/** What the property company charges for a room or a parking space. */
+export interface PropertyBill {
+  id: string
+  billNo: string
+  /** Name of the fee, and the code of its ledger account. */
+  category: string
+  rdGlc: string
+  /** Yuan. */
+  amt: number
+  beginDate: string
+  endDate: string
+  /** "PART_PAID" can only be settled at the counter. */
+  paymentStatus: string
+  projectId: string
+  buildingId: string
+  floorId: string
+  roomId: string
+  positionItem: BillPosition
+  /** Automatic payment is signed, and with whom. */
+  signedDirectDebits: boolean
+  signedPsp: '' | 'ALIPAY' | 'WECHATPAY'
+  /** "0" no invoice online, "1" invoice online, "2" receipt at the counter. */
+  isBilling: '0' | '1' | '2'
+}
+
+/** Several bills that are paid at once. */
+export interface BillPaymentOrder {
+  id: string
+  /** Yuan, with what is paid in advance. */
+  amt: number
+  paymentStatus: payStatus
+  createTime: string
+  updateTime: string
+  paymentTime: string
+  aptBillList: PropertyBill[]
+  /** "CASHIER_FEE": a single fee, raised at the counter. */
+  billPayModule: string
+  feeName?: string
+  isAdvanceBilling?: PropertyBill['isBilling']
+  /** Paid in advance with the bills; "A003" management fee, "A004" other. */
+  advanceAmount?: number
+  paymentCate?: 'A003' | 'A004'
+  canInvoiceBillAmount: number
+  /** 1 an invoice may be asked for, 2 and 3 it has been. */
+  appliedInvoice: 0 | 1 | 2 | 3
+  /** The payment session. */
+  paySession: string
+  payType?: payType
+  failedReason?: string
+  cancelType?: CancelledType
+  projectId: string
+  buildingId: string
+  floorId: string
+  roomId: string
+  positionItem: BillPosition
+}
+
+/** A room or a parking space whose bills the user may see. */
+export interface BillRoom {
+  type: 'ROOM' | 'PARKING'
+  projectId: string
+  buildingId: string
+  buildingName: string
+  roomId: string
+  roomName: string
+}
+
+interface BillQuery {
+  buildingId: string
+  roomId: string
+  page: number
+  size: number
+}
+
+export async function getBillList({ buildingId, roomId, page, size }: BillQuery) {
+  return get<ResponseEnvelope<PropertyBill[]>>(
+    BILLING + path`/bill/payable/${buildingId}/${roomId}`,
+    { pageNumber: page, pageSize: size },
+    { skipCodeCheck: true },
+  )
+}
+
+export async function getPaidBillList({ buildingId, roomId, page, size }: BillQuery) {
+  return get<ResponseEnvelope<PropertyBill[]>>(
+    BILLING + path`/bill/history/${buildingId}/${roomId}`,
+    { pageNumber: page, pageSize: size },
+    { skipCodeCheck: true },
+  )
+}
+
+export async function getPaymentRecordList({ buildingId, roomId }: Pick<BillQuery, 'buildingId' | 'roomId'>) {
+  return get<ResponseEnvelope<BillPaymentOrder[]>>(
+    BILLING + path`/bill/queryPaymentPage/${buildingId}/${roomId}`,
+    undefined,
+    { skipCodeCheck: true },
+  )
+}
+
+/** The user's rooms, of one site or of all. */
+export async function getRoomList(lbsId?: string) {
+  return get<ResponseEnvelope<BillRoom[]>>(
+    '/profile/v1/customer/identities/user/roomInfo',
+    lbsId ? { lbsId } : undefined,
+  )
+}
+
+export async function getPayableBillByLbs(lbsId: string) {
+  return get<ResponseEnvelope<PropertyBill[]>>(BILLING + path`/bill/payable/lbs?lbsId=${lbsId}`)
+}
+
+/** Makes one payment order of several bills; refused with "700009" when an amount has changed. */
+export async function createMergeOrderV2(bills: { billNo: string; amount: number }[]) {
+  return post<ResponseEnvelope<{ billNo: string; paymentSessionId: string }>>(
+    `${BILLING}/apt/pay/v2/session`,
+    bills,
+  )
+}
+
+export async function getOrderDetail(id: string) {
+  return get<ResponseEnvelope<BillPaymentOrder>>(BILLING + path`/bill/queryPaymentInfo/${id}`)
+}
+
+export async function cancelOrder(id: string) {
+  return post<ResponseEnvelope>(BILLING + path`/apt/pay/cancelPayment/${id}`)
+}
+
+export async function getRoomDirectDebitsInfo(roomId: string) {
+  return get<{ signedDirectDebits: boolean }>(BILLING + path`/room/${roomId}/sign_info`, undefined, {
+    skipCodeCheck: true,
+    requireLogin: false,
+  })
+}

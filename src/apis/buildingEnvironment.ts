@@ -1,0 +1,28 @@
+import { get, type ResponseEnvelope } from './config/request'
+
+const IBMS = '/ibms-adaptor/v1'
+const PUBLIC = { requireLogin: false } as const
+
+export interface Reading {
+  insideValue: number
+  outsideValue: number
+}
+
+/** In °C, AQI, ppm and percent. */
+export type EnvironmentReadings = Record<'temperature' | 'pm25' | 'co2' | 'humidity', Reading>
+
+export interface Weather {
+  temperature: string
+  weather: string
+  pm25: number
+  /** The picture's file name is the code of the weather. */
+  weatherPic: string
+}
+
+export async function getEnvironmentInfo(query: { buildingId: string; floorId: string; projectId: string }) {
+  return get<ResponseEnvelope<EnvironmentReadings>>(`${IBMS}/envinfo/quality`, query, PUBLIC)
+}
+
+export async function getWeatherData(query: { lat: number | string; lng: number | string }) {
+  return get<ResponseEnvelope<Weather>>(`${IBMS}/weather`, query, PUBLIC)
+}

@@ -1,0 +1,59 @@
+import { numberIn } from './config/number'
+import { path } from './config/path'
+import { get, post, type ResponseEnvelope } from './config/request'
+
+const ACTIVITY = '/activity-management/v1/activity'
+const COUPON = '/coupon-management-service/v1'
+
+const SCENE = { requireLogin: false, skipCodeCheck: true } as const
+
+/** What a QR scene stands for: the query of the partner's web page. */
+export type SceneQuery = Partial<
+  Record<'url' | 'format' | 'fromPage' | 'mallId' | 'groupId' | 'lbsId' | 'id' | 'pageType' | 'fun', string>
+>
+
+export interface ActivityOrderState {
+  /** "PAID", "PAY_FAILED", or another word until it is settled. */
+  paymentState: string
+}
+
+/** Issued, or refused with a code and its message. */
+export interface CouponOrderState {
+  /** 2 issued, 3 failed, others not settled. */
+  issueState?: number
+  /** Ids joined by "#". */
+  exRecordIds?: string
+  couponCodes?: string
+  code?: string
+  errcode?: string
+  errorMessage?: string
+  errlangMessage?: string
+  message?: string
+}
+
+/** Answers with the session id for partner pages, a bare text; a record with `code` is a refusal. */
+export async function getSessionIdByToken() {
+  const url = '/oauth/v1/oauth/credit/staging'
+  return post<string | ResponseEnvelope<null>>(url, undefined, { skipCodeCheck: true })
+}
+
+export async function getMiniCodeParamByScene(scene: string) {
+  return get<ResponseEnvelope<SceneQuery>>(ACTIVITY + path`/customer/qr-code-info/${scene}`, {}, SCENE)
+}
+
+export async function getCouponMiniCodeParamByScene(scene: string) {
+  return get<ResponseEnvelope<SceneQuery>>(COUPON + path`/coupon/qr-code-info/${scene}`, {}, SCENE)
+}
+
+export async function getOrderStatus(orderNo: string) {
+  return get<ActivityOrderState>(ACTIVITY + path`/order/status/${orderNo}`)
+}
+
+export async function getCouponOrderStatus(orderNo: string) {
+  return get<CouponOrderState>(COUPON + path`/order/${orderNo}`, {}, { skipCodeCheck: true })
+}
+
+export async function getCouponAvailableCount(vipcode: string, lbsId: string) {
+  const url = COUPON + path`/${vipcode}/coupons/available-count`
+  return numberIn(await get(url, { lbsId }, { skipCodeCheck: true }))
+}

@@ -1,0 +1,37 @@
+import { monitoring } from '@/environment/monitoring'
+import type { HttpReply } from '@/platform/http'
+import { isPlainRecord } from '@/utils/records'
+import type { CallFailure } from './failures'
+
+const LONGEST_MESSAGE = 1000
+
+/** Tells the monitoring service how a call ended and how long it took. */
+export function armsHandler(
+  address: string,
+  isSuccess: boolean,
+  header: Record<string, string>,
+  reply: HttpReply | undefined,
+  failure?: CallFailure,
+): void {
+  if (monitoring.getConfig().disableHook !== false) return
+  const beginTime = Number(header['EagleEye-beginTime'])
+  const { code, message } = isSuccess ? { code: '200', message: 'request:ok' } : describe(reply, failure)
+  monitoring.api(
+    address,
+    isSuccess,
+    Date.now() - beginTime,
+    code,
+    message.slice(0, LONGEST_MESSAGE),
+    beginTime,
+    header['EagleEye-TraceID'] ?? '',
+    header['EagleEye-SessionID'] ?? '',
+  )
+}
+
+function describe(reply: HttpReply | undefined, failure: CallFailure | undefined) {
+  if (!reply) return { code: 'FAILED', message: JSON.stringify(failure) }
+  const { statusCode, data } = reply
+  return isPlainRecord(data)
+    ? { code: String(data.code ?? statusCode), message: JSON.stringify(data) }
+    : { code: String(statusCode), message: JSON.stringify(reply) }
+}

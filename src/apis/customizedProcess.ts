@@ -1,0 +1,148 @@
+import { path } from './config/path'
+import { get, post, type ResponseEnvelope } from './config/request'
+import type { ResultPage } from './config/resultPage'
+
+const PROCESS = '/customized-process/v1'
+
+export type FormCategory = 'ACCESS' | 'DIRECTORY'
+
+export type FormType =
+  | 'ADD_ACCESS'
+  | 'CANCEL_ACCESS'
+  | 'DIRECTORY'
+  | 'ADD_OVERTIME'
+  | 'CANCEL_OVERTIME'
+  | 'CONSTRUCTION'
+  | 'FREIGHT_ELEVATOR'
+  | 'ITEM_PURCHASE'
+  | 'COMMON'
+
+export type FormStatus = 'WAIT' | 'PASS' | 'REJECT' | 'REVOKE' | 'APPROVING' | 'RETURN'
+
+/** What the property has configured for a form, by name of the group. */
+export type FieldGroups = Record<
+  string,
+  {
+    /** Only for display: it is never sent back. */
+    static?: boolean
+    applyValue?: unknown
+  }
+>
+
+export interface FormDefinition {
+  id: string
+  formName: string
+  category: FormCategory
+  formType: FormType
+  showFields: FieldGroups
+  /** HTML */
+  notes: string
+}
+
+/** A chosen room, several of them, or a room with its name. */
+export type Scopes = string | string[] | { id: string; name: string }
+
+/** What was filled in. Beside these, each form has fields of its own. */
+export type CustomFields = { fields: FieldGroups; scopes: Scopes; [field: string]: unknown }
+
+export type Application = {
+  formId: string
+  tenantId: string
+  tenantName: string
+  remark: string
+  customFields: CustomFields
+  attachments: { name: string; type: string; url: string }[]
+  /** What the back office reads. */
+  oaContent: {
+    contactUser: string
+    contactPhone: string
+    htmlContent: string
+    buildingName: string
+    roomName: string
+    amount?: string
+    subject?: string
+  }
+}
+
+export interface ApplicationOrder {
+  amount: number
+  /** The company that gets the money. */
+  co: string
+  invoiceStatus: 'WAIT' | 'INVOICING' | 'SUCCESS' | 'FAILED'
+  orderNo: string
+  orderStatus: 'WAIT' | 'PAID'
+  orderTime: string
+  paymentOnline: boolean
+  productType: string
+  subject: string
+}
+
+export interface ApplicationSummary {
+  id: string
+  formName: string
+  status: FormStatus
+  createTime: string
+  /** The applicant may recall it now. */
+  isRevoke: boolean
+}
+
+export interface ApplicationDetail extends ApplicationSummary {
+  formType: FormType
+  tenantId: string
+  tenantName: string
+  remark: string
+  notes: string
+  customFields: CustomFields
+  /** 0 locks a field. */
+  configNode: { customFields: Record<string, number> }
+  approvalRecords: { nodeName: string; approved: boolean; approvalDes: string; approveTime: string }[]
+  revokePerson: string
+  returnReason: string
+  updateTime: string
+  /** Something is to be paid. */
+  genOrder: boolean
+  orderInfo?: ApplicationOrder
+}
+
+/** `formTypes`: the types that the app knows, joined by ",". */
+export async function queryFormListAPI(query: {
+  buildingIds: string
+  formName: string
+  projectId: string
+  formTypes: string
+}) {
+  return get<ResponseEnvelope<Pick<FormDefinition, 'id' | 'formName'>[]>>(`${PROCESS}/form/forms`, query)
+}
+
+export async function queryFormDetailAPI({ formId }: { formId: string }) {
+  return get<ResponseEnvelope<FormDefinition>>(PROCESS + path`/form/detail/${formId}`)
+}
+
+/** Answers with the id of the new application. */
+export async function submitApplicationAPI(application: Application) {
+  return post<ResponseEnvelope<string>>(`${PROCESS}/req`, application)
+}
+
+export async function queryRequestListAPI(query: {
+  formTypes: string
+  projectId: string
+  filterStatus: 'ALL' | 'IN_PROGRESS'
+  formName: string
+  page: number
+  size: number
+}) {
+  return get<ResponseEnvelope<ResultPage<ApplicationSummary>>>(`${PROCESS}/req/requests`, query)
+}
+
+export async function queryRequestDetailAPI({ requestId }: { requestId: string }) {
+  const url = PROCESS + path`/req/detail/${requestId}`
+  return get<ResponseEnvelope<ApplicationDetail>>(url, { requestId })
+}
+
+export async function reqOperationAPI(operation: { operation: 'RECALL'; requestId: string }) {
+  return post<ResponseEnvelope>(`${PROCESS}/req/operation`, operation)
+}
+
+export async function getSessionIdAPI({ requestId }: { requestId: string }) {
+  return post<ResponseEnvelope<{ paymentSessionId: string }>>(`${PROCESS}/payment`, { requestId })
+}

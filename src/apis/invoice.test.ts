@@ -1,0 +1,65 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { get } from './config/request'
+import { getBuildingDataByIdsAPI } from './hiveView'
+import { getInvoiceFlag, mappingInvoiceInfoDto, type InvoiceFeeType, type InvoiceRecord } from './invoice'
+
+vi.mock('./config/request')
+vi.mock('./hiveView')
+
+/** Two buildings of one company, one of another, and an id that nobody knows. */
+const entries = [
+  { building: { id: 'a', propertyManagementCo: 'PM', propertyDeveloperCo: 'PD' } },
+  { building: { id: 'b', propertyManagementCo: 'PM', propertyDeveloperCo: 'PD' } },
+  { building: { id: 'c', propertyManagementCo: '', propertyDeveloperCo: 'XD' } },
+  {},
+]
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  vi.mocked(getBuildingDataByIdsAPI).mockResolvedValue({ data: entries } as Awaited<
+    ReturnType<typeof getBuildingDataByIdsAPI>
+  >)
+})
+
+test('a company that buildings share is asked once', async () => {
+  vi.mocked(get).mockResolvedValue({ feeType: 'MONTH_PARKING' })
+  expect(await getInvoiceFlag('a,b,c,d', 'MONTH_PARKING')).toEqual({ a: true, b: true, c: true })
+  expect(get).toHaveBeenCalledTimes(2)
+})
+
+test('a question that fails counts as no, and the next is asked all the same', async () => {
+  vi.mocked(get).mockRejectedValueOnce(new Error()).mockResolvedValue({ feeType: 'FLEXIBLE_SPACE' })
+  expect(await getInvoiceFlag('a,b,c', 'FLEXIBLE_SPACE')).toEqual({ a: false, b: true, c: true })
+})
+
+test('each bill code is asked about once, and all must be known', async () => {
+  vi.mocked(get).mockResolvedValue({ data: [{}] })
+  expect(await getInvoiceFlag('a', 'PROPERTY_MANAGEMENT', ['A003', 'A003'])).toMatchObject({
+    a: true,
+    c: false,
+  })
+  expect(vi.mocked(get).mock.calls[0]?.[1]).toEqual({ companyCode: 'PM', billCodes: 'A003' })
+  expect(await getInvoiceFlag('a', 'PROPERTY_MANAGEMENT', ['A003', 'A004'])).toMatchObject({ a: false })
+})
+
+test('what is never invoiced is not asked about', async () => {
+  expect(await getInvoiceFlag('a', 'BILLING' as InvoiceFeeType)).toEqual({ a: false, b: false, c: false })
+  expect(get).not.toHaveBeenCalled()
+})
+
+test.each([
+  [
+    { invoiceStatus: 1, purchaserTaxNo: '' },
+    { status: 'PROCESSING', customerType: 'INDIVIDUAL' },
+  ],
+  [
+    { invoiceStatus: 2, purchaserTaxNo: '91' },
+    { status: 'COMPLETED', customerType: 'COMPANY' },
+  ],
+  [
+    { invoiceStatus: 3, invoiceType: 'gvatq' },
+    { status: 'FAILED', invoiceType: '数电普通发票' },
+  ],
+])('an invoice with %j shows %j', (invoice, shown) => {
+  expect(mappingInvoiceInfoDto([invoice as InvoiceRecord])).toMatchObject([shown])
+})

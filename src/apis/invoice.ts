@@ -1,0 +1,230 @@
+import { INVOICE_TYPES, type InvoiceTypeCode } from '@/constants/invoice'
+import { path } from './config/path'
+import { del, get, post, type ResponseEnvelope } from './config/request'
+import { getBuildingDataByIdsAPI } from './hiveView'
+
+const TITLES = '/invoice/v1/c/users/invoices/issuance_templates'
+
+/** The kinds of order that are invoiced. */
+export type InvoiceOrderType =
+  'BILLING' | 'REPAIR' | 'FLEXIBLE_SPACE_ORDER' | 'MONTH_PARKING_ORDER' | 'CUSTOMIZED_PROCESS'
+
+type InvoiceTitleFields = {
+  title: string
+  /** "1" person or public institution, "2" company. */
+  titleType: '1' | '2'
+  taxCode: string
+  address: string
+  tel: string
+  bankName: string
+  bankAccount: string
+  /** Where the last invoice went: an e-mail address, or a phone number with its calling code. */
+  contactInfo: string
+  areaCode: string
+}
+
+export type InvoiceTitle = InvoiceTitleFields & { id: string }
+
+/** Which invoices a company issues: the names of the types are source and label in one. */
+export interface InvoiceTypeConfiguration {
+  invoiceSource: string
+  invoiceTypeLabels: string[]
+}
+
+export type InvoiceApplication = {
+  orderNo: string
+  orderType: InvoiceOrderType
+  invoiceType: InvoiceTypeCode | ''
+  titleType: InvoiceTitle['titleType']
+  invoiceTitle: string
+  taxNo: string
+  /** The title that was picked, and its tax number; typing leaves them alone. */
+  title: string
+  taxCode: string
+  /** The receiving address: e-mail, or a phone number with its calling code. */
+  email: string
+  areaCode: string
+  tel: string
+  address: string
+  bankName: string
+  bankAccount: string
+  remark: string
+}
+
+/** An invoice as the invoice service keeps it. */
+export interface InvoiceRecord {
+  id: string
+  /** 1 in force. */
+  state: number
+  /** 1 in process, 3 failed, otherwise issued. */
+  invoiceStatus: number
+  purchaserName: string
+  purchaserTaxNo: string
+  paperDrewDate: string
+  originalSalesbillNo: string
+  pdfUrl: string
+  ofdUrl: string
+  xmlUrl: string
+  taxAmount: number
+  invoiceNo: string
+  invoiceType: InvoiceTypeCode
+  invoiceCode: string
+  sellerName: string
+  amountWithTax: number
+  invoiceIssueErrorMessage: string
+}
+
+/** An invoice as the app shows it. */
+export interface InvoiceInfo {
+  id: string
+  status: 'PROCESSING' | 'FAILED' | 'COMPLETED'
+  customerName: string
+  customerType: 'COMPANY' | 'INDIVIDUAL'
+  invoiceTime: string
+  orderNo: string
+  pdfUrl: string
+  ofdUrl: string
+  xmlUrl: string
+  taxAmount: number
+  invoiceNo: string
+  /** Name of the type. */
+  invoiceType: string
+  invoiceCode: string
+  sellerName: string
+  totalAmount: number
+  errorMessage: string
+}
+
+/** What an invoice is for, with the company of the building that issues it. */
+const ISSUERS = {
+  PROPERTY_MANAGEMENT: 'propertyManagementCo',
+  PROPERTY_MAINTENANCE: 'propertyManagementCo',
+  FLEXIBLE_SPACE: 'propertyDeveloperCo',
+  FLEXIBLE_STATION: 'propertyDeveloperCo',
+  MONTH_PARKING: 'propertyDeveloperCo',
+} as const
+export type InvoiceFeeType = keyof typeof ISSUERS
+
+/** Titles of a tenant, or of a room. */
+export async function getTenantInvoiceTitleList(tenantId: string) {
+  return get<ResponseEnvelope<InvoiceTitle[]>>(path`/profile/v1/tenant/invoices/list?tenantId=${tenantId}`)
+}
+
+/** Titles of the user's office tenants. */
+export async function getIdentyOfficeTenants() {
+  return get<ResponseEnvelope<InvoiceTitle[]>>('/profile/v1/tenant/invoices/byCurrentUser')
+}
+
+export async function getInvoiceTypeList(projectId: string, companyCode: string) {
+  return get<InvoiceTypeConfiguration[]>(
+    path`/invoice/v1/projects/${projectId}/companies/${companyCode}/tax_configs`,
+  )
+}
+
+/** For a repair order. */
+export async function createInvoice(application: InvoiceApplication) {
+  return post<ResponseEnvelope>('/repair/v1/tev-repair/invoice/upload', application)
+}
+
+/** For a flexible-space order. */
+export async function createOrderInvoice(application: InvoiceApplication) {
+  return post<ResponseEnvelope>('/smart-flexible-space/v1/tev-order/invoice/upload', application)
+}
+
+export async function createOrderInvoiceParking(application: InvoiceApplication) {
+  return post<ResponseEnvelope>('/monthly-parking/v1/tev-order/invoice/upload', application)
+}
+
+export async function createBillingInvoice(application: InvoiceApplication) {
+  return post<ResponseEnvelope>('/billing/v1/c/bill/invoice/invoiceUpload', application)
+}
+
+export async function createOrderInvoiceCustomizedProcess(application: InvoiceApplication) {
+  return post<ResponseEnvelope>('/customized-process/v1/invoice', application)
+}
+
+export async function postSaveInvoiceTitleAPI(title: InvoiceTitleFields) {
+  return post(TITLES, title, { skipCodeCheck: true })
+}
+
+export async function getInvoiceTitleListAPI() {
+  return get<InvoiceTitle[]>(TITLES, undefined, { skipCodeCheck: true })
+}
+
+export async function deleteInvoiceTitleAPI(id: string) {
+  return del(TITLES + path`/${id}`, undefined, { skipCodeCheck: true })
+}
+
+export async function getInvoiceInfoAPI(orderType: InvoiceOrderType, orderNo: string) {
+  return get<InvoiceRecord[]>(
+    path`/invoice/v1/velmora/invoice_infos/order_types/${orderType}/salesbill_nos/${orderNo}`,
+  )
+}
+
+export function mappingInvoiceInfoDto(invoices: InvoiceRecord[]): InvoiceInfo[] {
+  return invoices.map((invoice) => ({
+    id: String(invoice.id),
+    status: statusOf(invoice),
+    customerName: invoice.purchaserName,
+    customerType: invoice.purchaserTaxNo ? 'COMPANY' : 'INDIVIDUAL',
+    invoiceTime: invoice.paperDrewDate,
+    orderNo: invoice.originalSalesbillNo,
+    pdfUrl: invoice.pdfUrl,
+    ofdUrl: invoice.ofdUrl,
+    xmlUrl: invoice.xmlUrl,
+    taxAmount: invoice.taxAmount,
+    invoiceNo: invoice.invoiceNo,
+    invoiceType: INVOICE_TYPES[invoice.invoiceType],
+    invoiceCode: invoice.invoiceCode,
+    sellerName: invoice.sellerName,
+    totalAmount: invoice.amountWithTax,
+    errorMessage: invoice.invoiceIssueErrorMessage,
+  }))
+}
+
+function statusOf({ invoiceStatus }: InvoiceRecord): InvoiceInfo['status'] {
+  if (invoiceStatus === 1) return 'PROCESSING'
+  return invoiceStatus === 3 ? 'FAILED' : 'COMPLETED'
+}
+
+/**
+ * Tells for each of the buildings, whose ids are joined by ",", whether its orders can be invoiced. Buildings often
+ * share a company, which is asked once. Whatever could not be found out counts as no.
+ */
+export async function getInvoiceFlag(
+  buildingIds: string,
+  feeType: InvoiceFeeType,
+  billCodes: string[] = [],
+): Promise<Record<string, boolean>> {
+  const { data: entries } = await getBuildingDataByIdsAPI(buildingIds.split(','))
+  const answers = new Map<string, boolean>()
+  const flags: Record<string, boolean> = {}
+  for (const { building } of entries ?? []) {
+    // An id that the service doesn't know comes back without a building.
+    if (!building?.id) continue
+    const company = building[ISSUERS[feeType]]
+    if (company && !answers.has(company)) {
+      const answer = await isInvoiceable(company, feeType, billCodes).catch(() => undefined)
+      if (answer !== undefined) answers.set(company, answer)
+    }
+    flags[building.id] = answers.get(company) ?? false
+  }
+  return flags
+}
+
+async function isInvoiceable(companyCode: string, feeType: InvoiceFeeType, billCodes: string[]) {
+  if (billCodes.length > 0) {
+    const codes = [...new Set(billCodes)]
+    const reply = await get<ResponseEnvelope<unknown[]>>('/invoice/v1/tax/classify/forProperty', {
+      companyCode,
+      billCodes: codes.join(','),
+    })
+    return reply?.data.length === codes.length
+  }
+  const reply = await get<{ feeType?: string }>(
+    path`/billing/v1/tax/co/${companyCode}/fee_type/${feeType}/classifications`,
+    undefined,
+    { skipCodeCheck: true },
+  )
+  return Boolean(reply?.feeType)
+}

@@ -1,0 +1,54 @@
+import { path } from './config/path'
+import { get, type ResponseEnvelope } from './config/request'
+
+const ORDER = '/item-lease/v1/order'
+
+/** Something that members can reserve. */
+export interface MemberBenefit {
+  id: string
+  name: string
+  icon: string
+  selectedIcon: string
+}
+
+export type LeaseOrderStatus =
+  'PAYING' | 'CANCEL_PAY' | 'WAITING' | 'UNDERWAY' | 'OVERDUE' | 'CANCEL' | 'FINISH' | 'TIMEOUT' | 'BUYOUT'
+
+export interface BenefitDetail {
+  id: string
+  name: string
+  images: { url: string }[]
+  /** HTML */
+  description: string
+  /** Without a process there is nothing to reserve. */
+  process: string
+  /** The member may have it. */
+  matched: boolean
+  /** The member may order another one. */
+  enableOrder: boolean
+  /** The member's own order, once there is one. */
+  orderId: string
+  orderStatus: LeaseOrderStatus | ''
+  /** Of a deposit that is yet to be paid. */
+  payExpiredTime: string
+  paymentSessionId: string
+  /** The company that gets the money. */
+  co: string
+}
+
+export interface LeaseOrder {
+  id: string
+  status: LeaseOrderStatus
+}
+
+export async function getMemberBenefitsListAPI(lbsId: string) {
+  return get<ResponseEnvelope<MemberBenefit[]>>(path`/reservation-view/v1/rs/items/${lbsId}`)
+}
+
+export async function getBenefitDetailAPI(id: string) {
+  return get<ResponseEnvelope<BenefitDetail>>(ORDER + path`/item/${id}`)
+}
+
+export async function getOrderDetailAPI(id: string) {
+  return get<ResponseEnvelope<LeaseOrder>>(ORDER + path`/${id}`)
+}

@@ -1,0 +1,54 @@
+import { post, type RequestConfig, type ResponseEnvelope } from './config/request'
+import type { Tokens } from './config/tokens'
+
+const OAUTH = '/oauth/v1'
+
+/** The sign-in pages show failures themselves. */
+const SIGN_IN = { requireLogin: false, isAuthRequest: true, isHandleError: false } as const
+
+export interface TokenResponse extends Tokens {
+  /** The site that the service keeps for the user. */
+  lbsId?: string
+  /** The sign-in has made the account. */
+  isNewUser: boolean
+  /** The profile lacks what WeChat could fill in. */
+  headEmpty: boolean
+}
+
+export interface WeChatTokenResponse extends TokenResponse {
+  /** The code alone was not enough: the one-tap sign-in must follow. */
+  needLogin: boolean
+  unionId: string
+}
+
+export async function login(body: {
+  phoneNumber: string
+  verifyCode: string
+  areaCode: string
+  /** A login code of WeChat. */
+  jsCode?: string
+}) {
+  return post<ResponseEnvelope<TokenResponse>>(`${OAUTH}/auth/phone-login`, body, SIGN_IN)
+}
+
+/** Signs in with the phone number that WeChat has encrypted. */
+export async function loginByWxOnClick(body: { encryptedData: string; iv: string; jsCode: string }) {
+  return post<ResponseEnvelope<TokenResponse>>(`${OAUTH}/auth/authorized-phone-login`, body, SIGN_IN)
+}
+
+export async function getLoginTokenByWxCode(jsCode: string) {
+  return post<ResponseEnvelope<WeChatTokenResponse>>(`${OAUTH}/auth/openid-login`, { jsCode }, SIGN_IN)
+}
+
+export async function updateToken(refreshToken: string) {
+  return post<ResponseEnvelope<TokenResponse>>(`${OAUTH}/oauth/renewToken`, { refreshToken }, SIGN_IN)
+}
+
+export async function logout() {
+  return post<ResponseEnvelope>(`${OAUTH}/auth/logout`, undefined, { isLogout: true })
+}
+
+/** Answers with the open id, and with the union id in `extMap`. */
+export async function WxJsOpenId(body: { code: string }, config?: RequestConfig) {
+  return post<ResponseEnvelope<string>>(`${OAUTH}/wx/config/openId`, body, config)
+}

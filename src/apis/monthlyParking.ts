@@ -1,0 +1,222 @@
+import type { CancelledType, OrderStatus } from '@/constants/order'
+import type { MonthParkingCardStatus, MonthParkingPaymentType, MonthParkingType } from '@/constants/parking'
+import type { Format } from '@/environment/formats'
+import { path } from './config/path'
+import { get, post, put, type ResponseEnvelope } from './config/request'
+import type { ResultPage } from './config/resultPage'
+
+const PARKING = '/monthly-parking/v1'
+
+/** What an application is for. */
+export type ParkingScene = 'NEW' | 'RENEWAL' | 'CHANGE' | 'REFUND'
+
+/** A photo as it was sent to the address of `getUploadUrl`. */
+export type UploadedPhoto = { fileID: string; fileName: string }
+
+/** An application for a card: a first one, a renewal or a change. Times are "YYYY-MM-DD HH:mm:ss". */
+export type MonthParkingOrderRequest = {
+  plateNo: string
+  brandModel: string
+  color: string
+  cardOwnerName: string
+  cardOwnerPhoneNumber: string
+  cardOwnerPhoneAreaCode: string
+  startTime: string
+  endTime: string
+  applyType: Format
+  projectId: string
+  tenantId: string
+  /** The building whose company sends the invoice. */
+  invoiceBuildingId: string
+  lbsId: string
+  lbsName: string
+  /** How often the card has been changed. */
+  version: number
+  isRenew: boolean
+  cardNo?: string
+  /** The order that a change replaces. */
+  preOrderNo?: string
+  /** The order that a renewal follows. */
+  oldOrderNo?: string
+  vehicleUserLicense?: UploadedPhoto[]
+  vehicleUserIDCard?: UploadedPhoto[]
+  vehicleUserOtherInfo?: UploadedPhoto[]
+}
+
+export interface MonthParkingOrder {
+  orderNo: string
+  status: OrderStatus
+  sceneType?: ParkingScene
+  orderTime: string
+  /** How often the card has been changed; absent for a first card. */
+  version?: number
+  isRenew: boolean
+  applyType: Format
+  applicantName: string
+  /** Who drives the car. */
+  userName: string
+  phoneNumber: string
+  cardOwnerPhoneAreaCode: string
+  plateNo: string
+  brandModel: string
+  color: string
+  projectId: string
+  projectName: string
+  tenantId: string
+  tenantName: string
+  buildingName: string
+  floorName: string
+  roomName: string
+  area: string
+  monthParkingType?: MonthParkingType
+  monthParkingPaymentType?: MonthParkingPaymentType
+  oldMonthParkingType?: MonthParkingType
+  oldMonthParkingPaymentType?: MonthParkingPaymentType
+  /** Yuan. */
+  totalFee: number
+  startTime: string
+  endTime: string
+  refundOrderNo?: string
+  /** The period that is refunded, spelled as the service does. */
+  refunStartTime?: string
+  refunEndTime?: string
+  /** The building whose company sends the invoice. */
+  invoiceBuildingId: string
+  vehicleUserLicense: { fileName: string; fileUrl: string }[]
+  vehicleUserOtherInfo: { fileUrl: string }[]
+  /** The present state first. */
+  orderStatusChangeRecords: {
+    status: OrderStatus
+    updateTime: string
+    changeComment: string
+    changeType?: CancelledType
+  }[]
+}
+
+export interface MonthParkingCard {
+  status: MonthParkingCardStatus
+  /** One of them is the current period. */
+  monthParkingTimes: { startTime: string; endTime: string; isRecent: boolean }[]
+  applyType: Format
+  tenantId: string
+  tenantName: string
+  buildingName: string
+  roomName: string
+  area: string
+  plateNo: string
+  orderNo: string
+  cardNo: string
+  /** How often the card has been changed; absent for a first card. */
+  version?: number
+  /** A renewal or a change is under way. */
+  isRenew: boolean
+  isChanging: boolean
+}
+
+/** How many places a tenant has in a month. */
+export interface ParkingSpotQuota {
+  tenantName: string
+  remainParkingSpotCount: number
+  totalParkingSpotCount: number
+}
+
+/** A car of the user that is parked now. */
+export interface ParkingRecord {
+  plateNo: string
+  entryTime: string
+  spaceNo?: string
+  /** A web page that shows where the car stands. */
+  findCarH5Link: string
+}
+
+/** A change is approved as it is; for a first card and a renewal the authorizer chooses the two types. */
+export type ParkingApproval = {
+  approve?: true
+  monthParkingType?: MonthParkingType
+  monthParkingPaymentType?: MonthParkingPaymentType
+  sceneType?: 'REFUND'
+}
+
+/** The page for changes shows a refusal itself. */
+export async function createParkingOrder(
+  application: MonthParkingOrderRequest,
+  source?: 'editnewApplication',
+) {
+  return post<{ orderNo: string }>(`${PARKING}/month-parking-orders`, application, {
+    isHandleError: source !== 'editnewApplication',
+  })
+}
+
+export async function cancelParkingOrder(cancellation: { orderNo: string; cancelledReason?: string }) {
+  return put(PARKING + path`/month-parking-orders/${cancellation.orderNo}/user-cancel`, cancellation)
+}
+
+export async function getParkingCards(query: { lbsId: string }) {
+  return get<{ cards?: MonthParkingCard[] }>(`${PARKING}/customer/month-parking-cards`, query)
+}
+
+export async function getParkingOrderDetail(orderNo: string) {
+  return get<MonthParkingOrder>(PARKING + path`/month-parking-orders/${orderNo}`)
+}
+
+export async function payforParkingOrder(orderNo: string) {
+  return post<{ paymentSessionId: string }>(
+    PARKING + path`/month-parking-orders/${orderNo}/payment-session`,
+    { orderNo },
+  )
+}
+
+/** The applications of a project that await its authorizer, or did. */
+export async function getMonthParkingOrderList(query: {
+  status: 'PENDING' | 'TO_BE_CONFIRMED' | 'PAID' | 'INVALID'
+  page: number
+  size: number
+  projectId: string
+}) {
+  return get<ResultPage<MonthParkingOrder>>(`${PARKING}/month-parking-orders/audit-list`, query)
+}
+
+export async function approveParkingOrder(orderNo: string, approval: ParkingApproval) {
+  return put(PARKING + path`/month-parking-orders/${orderNo}/approve`, approval)
+}
+
+export async function rejectMonthParkingApplication(
+  orderNo: string,
+  cancelledReason: string,
+  approve: false,
+  sceneType?: ParkingScene,
+) {
+  return put(PARKING + path`/month-parking-orders/${orderNo}/cancel`, { cancelledReason, approve, sceneType })
+}
+
+/** The month is "YYYY-MM". */
+export async function getParkingSpots(query: { projectId: string; yearMonth: string }) {
+  return get<{ parkingSpots?: ParkingSpotQuota[] }>(`${PARKING}/parking-spots/current`, query)
+}
+
+export async function getParkingRecord() {
+  return get<ParkingRecord[]>(`${PARKING}/customer/parking-record`)
+}
+
+/** A signed address that takes the bytes of one photo. */
+export async function getUploadUrl(query: { lbsID: string; fileExtension: 'jpg' }) {
+  return get<{ url: string; fileID: string }>(`${PARKING}/oss/upload-URL`, query)
+}
+
+export async function setCacheUserCar(plateNo: string) {
+  return post(PARKING + path`/customer/month-parking/cache-user-car?plateNo=${plateNo}`)
+}
+
+/** The plates that were remembered for the user. */
+export async function getCacheUserCar() {
+  return get<string[]>(`${PARKING}/customer/month-parking/get-cache-user-car`)
+}
+
+/** Withdraws the payment of a parking fee that was begun. */
+export async function orderCancelPayInTP(orderNo: string) {
+  return post<ResponseEnvelope>(
+    path`/temporary-parking/v1/orders/order-cancel-pay?orderNo=${orderNo}`,
+    {},
+    { requireLogin: false },
+  )
+}

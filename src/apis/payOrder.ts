@@ -1,0 +1,43 @@
+import { path } from './config/path'
+import { get, post, type RequestConfig } from './config/request'
+
+const PAY = '/velmora-pay/v1/c'
+
+/** What a shop's QR code at the till stands for. */
+export interface SpecialOfferScene {
+  tenantConfigId: string
+  tenantId: string
+  lbsId: string
+  brandId: string
+  fromPage: string
+}
+
+export interface SpecialOfferOrder {
+  id: string
+  /** "PAID", "UNPAID"; anything else has failed. */
+  paymentStatus: string
+}
+
+/** An unknown scene has no parameters. */
+export async function getSpecialOfferMiniCodeParamByScene(scene: string) {
+  return get<Partial<SpecialOfferScene>>(
+    PAY + path`/tenant/config/qr_code/params?scene=${scene}`,
+    undefined,
+    {
+      requireLogin: false,
+      skipCodeCheck: true,
+    },
+  )
+}
+
+export async function getOrderByIdAPI(orderId: string, correlationId?: string) {
+  return get<SpecialOfferOrder>(PAY + path`/orders/${orderId}`, undefined, correlatedBy(correlationId))
+}
+
+export async function postCancelOrderByIdAPI(orderId: string, correlationId?: string) {
+  return post(PAY + path`/orders/cancel?orderId=${orderId}`, undefined, correlatedBy(correlationId))
+}
+
+function correlatedBy(correlationId?: string): RequestConfig {
+  return correlationId ? { header: { 'X-Correlation-ID': correlationId } } : {}
+}

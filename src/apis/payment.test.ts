@@ -1,0 +1,79 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { payWithAlipay, payWithWeixin } from '@/platform/payment'
+import '@/store'
+import { get, post } from './config/request'
+import { getBuilding } from './hiveView'
+import { getPayOptionsAPI, requestPayment, type PayOptionName, type ProductType } from './payment'
+
+vi.mock('@/platform/payment')
+vi.mock('./config/request')
+vi.mock('./hiveView')
+
+const signedOrder = 'subject=物业费&sign=secret'
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  const params = { response_text: Buffer.from(signedOrder).toString('base64') }
+  vi.mocked(post).mockResolvedValue({ data: { params } })
+})
+
+function stubServices(company: string, accepted: string[] | null) {
+  vi.mocked(getBuilding).mockResolvedValue({
+    data: { building: { propertyManagementCo: company } },
+  } as Awaited<ReturnType<typeof getBuilding>>)
+  vi.mocked(get).mockImplementation(async (url: string) =>
+    url.includes('/pay-options') ? [{ name: 'ALIPAY' }, { name: 'WECHATPAY' }] : { data: accepted },
+  )
+}
+
+test.each<[ProductType, string[] | null, string[]]>([
+  ['BILLING', ['微信支付', '现金'], ['WECHATPAY']],
+  ['BILLING', null, []],
+  ['MAINTENANCE', null, ['ALIPAY', 'WECHATPAY']],
+])('%s, for which the payee takes %j, can be paid by %j', async (productType, accepted, names) => {
+  stubServices('PM01', accepted)
+  const options = await getPayOptionsAPI('100', productType, 'b-1', '')
+  expect(options?.map(({ name }) => name)).toEqual(names)
+})
+
+test('without a payee there is nothing to choose from, and nothing to ask', async () => {
+  stubServices('', null)
+  expect(await getPayOptionsAPI('100', 'MAINTENANCE', 'b-1', '')).toEqual([])
+  expect(get).not.toHaveBeenCalled()
+})
+
+test.each<[PayOptionName, string, string | undefined]>([
+  ['WECHATPAY', 'requestPayment:fail -2', 'requestPayment:cancel'],
+  ['WECHATPAY', 'requestPayment:fail -1', undefined],
+  ['ALIPAY', 'requestPayment:fail 6001', 'requestPayment:cancel'],
+  ['ALIPAY_WITHHOLDING', 'requestPayment:fail 62001', 'requestPayment:cancel'],
+  ['ALIPAY', 'requestPayment:fail -2', undefined],
+])('%s that ends with "%s" is %s', async (payOption, errMsg, outcome) => {
+  vi.mocked(payWithWeixin).mockRejectedValue(new Error(errMsg))
+  vi.mocked(payWithAlipay).mockRejectedValue(new Error(errMsg))
+  const payment = requestPayment('session-1', payOption)
+  if (outcome) expect(await payment).toEqual({ errMsg: outcome, payOption })
+  else await expect(payment).rejects.toMatchObject({ errMsg, payOption })
+})
+
+test('an option that has no payment app starts nothing', async () => {
+  await expect(requestPayment('session-1', 'WECHATPAY_DIRECT_DEBIT')).rejects.toHaveProperty('message')
+  expect(post).not.toHaveBeenCalled()
+})
+
+test('a correlation id belongs to one payment', async () => {
+  expect(await requestPayment('session-1', undefined, 'id-1')).toEqual({
+    errMsg: 'requestPayment:ok',
+    payOption: 'WECHATPAY',
+  })
+  await requestPayment('session-2')
+  const headers = vi.mocked(post).mock.calls.map(([, , config]) => config?.header)
+  expect(headers).toEqual([{ X_Correlation_Id: 'id-1' }, undefined])
+})
+
+test('the signed order goes to Alipay and into no log', async () => {
+  const logs = (['log', 'info', 'debug', 'warn', 'error'] as const).map((level) => vi.spyOn(console, level))
+  await requestPayment('session-1', 'ALIPAY')
+  expect(payWithAlipay).toHaveBeenCalledWith(signedOrder)
+  for (const log of logs) expect(log).not.toHaveBeenCalled()
+})

@@ -1,0 +1,201 @@
+import { stage } from '@/environment'
+import { t } from '@/lang'
+import { payWithAlipay, payWithWeixin } from '@/platform/payment'
+import { useAppStore } from '@/store/app'
+import type { Building } from '@/store/records'
+import { path } from './config/path'
+import { get, post, type ResponseEnvelope } from './config/request'
+import { getBuilding } from './hiveView'
+
+const SERVICES = '/payment/v1/services'
+
+/** The pay options, and the names under which the billing service lists them. */
+export const PayOptionMapping = {
+  WECHATPAY: '微信支付',
+  ALIPAY: '支付宝支付',
+  ALIPAY_WITHHOLDING: '支付宝代扣',
+  WECHATPAY_DIRECT_DEBIT: '微信代扣',
+} as const
+export type PayOptionName = keyof typeof PayOptionMapping
+
+export interface PayOption {
+  name: PayOptionName
+}
+
+/** What is paid for, with the company of the building that gets the money. */
+const PAYEES = {
+  BILLING: 'propertyManagementCo',
+  MAINTENANCE: 'propertyManagementCo',
+  FLEX_SPACE: 'propertyDeveloperCo',
+  MONTHLY_PARKING: 'propertyDeveloperCo',
+} as const
+/** For the last two the caller names the company itself. */
+export type ProductType = keyof typeof PAYEES | 'CUSTOMIZED_PROCESS' | 'ITEM_LEASING'
+
+/** How a payment ended; every other end is a failure. */
+export interface PaymentResult {
+  errMsg: 'requestPayment:ok' | 'requestPayment:cancel'
+  payOption: PayOptionName
+}
+
+export class PaymentFailure extends Error {
+  constructor(
+    readonly errMsg: string,
+    readonly payOption: PayOptionName,
+  ) {
+    super(errMsg)
+  }
+}
+
+export interface WeixinTransaction {
+  nonceStr: string
+  package: string
+  partnerid: string
+  prepayid: string
+  timestamp: string
+  sign: string
+}
+
+export interface AlipayTransaction {
+  /** The signed order in Base64. */
+  response_text: string
+}
+
+/** What WeChat's life payment needs to know to sign a direct debit. */
+export interface DirectDebitConfig {
+  companyCode: string
+  merchantAccount: string
+  institutionId: string
+  cityId: string
+  paymentItemIds: { APP: string; OFFICIAL_ACCOUNT: string; MINI_PROGRAM: string }
+}
+
+const NO_DIRECT_DEBIT: DirectDebitConfig = {
+  companyCode: '',
+  merchantAccount: '',
+  institutionId: '',
+  cityId: '',
+  paymentItemIds: { APP: '', OFFICIAL_ACCOUNT: '', MINI_PROGRAM: '' },
+}
+
+/** The test account of life payment, for the stages without contracts of their own. */
+const TEST_DIRECT_DEBIT: DirectDebitConfig = {
+  companyCode: 'PM01',
+  merchantAccount: '1600000001',
+  institutionId: 'velmora_test',
+  cityId: '310000',
+  paymentItemIds: { APP: 'test-app', OFFICIAL_ACCOUNT: '', MINI_PROGRAM: 'test-mini-program' },
+}
+
+/** The options that the payee accepts; none when nobody is to be paid. */
+export async function getPayOptionsAPI(
+  projectId: string,
+  productType: ProductType,
+  buildingId: string,
+  companyCode: string,
+): Promise<PayOption[] | undefined> {
+  const company = await getPayee(productType, buildingId, companyCode)
+  if (!company) return []
+  const options = await get<PayOption[]>(`${SERVICES}/pay-options`, {
+    projectId,
+    productType,
+    companyCode: company,
+  })
+  if (productType !== 'BILLING' || !options) return options
+  const accepted = await get<ResponseEnvelope<string[] | null>>(
+    path`/billing/v1/c/apt/pay_config/payment_type/project/${projectId}/company/${company}`,
+  )
+  return accepted && options.filter(({ name }) => accepted.data?.includes(PayOptionMapping[name]))
+}
+
+async function getPayee(productType: ProductType, buildingId: string, companyCode: string) {
+  if (productType === 'CUSTOMIZED_PROCESS' || productType === 'ITEM_LEASING') return companyCode
+  return (await findBuilding(buildingId))?.[PAYEES[productType]]
+}
+
+/** An id that the service doesn't know comes back without a building. */
+async function findBuilding(buildingId: string): Promise<Building | undefined> {
+  const { data } = await getBuilding({ buildingId })
+  return data?.building
+}
+
+/** Pays a session in the provider's app. A user who backs out there is a result, not a failure. */
+export async function requestPayment(
+  sessionId: string,
+  payOption: PayOptionName = 'WECHATPAY',
+  correlationId?: string,
+): Promise<PaymentResult> {
+  switch (payOption) {
+    case 'WECHATPAY': {
+      const order = await startTransaction<WeixinTransaction>(sessionId, payOption, correlationId)
+      const payment = payWithWeixin({
+        appid: useAppStore().appId,
+        noncestr: order.nonceStr,
+        package: order.package,
+        partnerid: order.partnerid,
+        prepayid: order.prepayid,
+        timestamp: order.timestamp,
+        sign: order.sign,
+      })
+      return outcome(payment, payOption, ['-2'])
+    }
+    case 'ALIPAY':
+    case 'ALIPAY_WITHHOLDING': {
+      const order = await startTransaction<AlipayTransaction>(sessionId, payOption, correlationId)
+      return outcome(payWithAlipay(decodeBase64(order.response_text)), payOption, ['6001', '62001'])
+    }
+    default:
+      throw new Error(t('components.payment.unsupportedPayOption'))
+  }
+}
+
+async function startTransaction<Params>(sessionId: string, payOption: PayOptionName, correlationId?: string) {
+  const { data } = await post<ResponseEnvelope<{ params: Params }>>(
+    SERVICES + path`/session/${sessionId}/transactions`,
+    { appId: useAppStore().appId, payChannel: 'APP', payOption, region: 'cn' },
+    { requireLogin: false, header: correlationId ? { X_Correlation_Id: correlationId } : undefined },
+  )
+  return data.params
+}
+
+async function outcome(
+  payment: Promise<void>,
+  payOption: PayOptionName,
+  cancelCodes: string[],
+): Promise<PaymentResult> {
+  try {
+    await payment
+    return { errMsg: 'requestPayment:ok', payOption }
+  } catch (error) {
+    const { message } = error as Error
+    if (cancelCodes.some((code) => message.includes(code)))
+      return { errMsg: 'requestPayment:cancel', payOption }
+    throw new PaymentFailure(message, payOption)
+  }
+}
+
+function decodeBase64(text: string): string {
+  return new TextDecoder().decode(Uint8Array.from(atob(text), (byte) => byte.charCodeAt(0)))
+}
+
+export async function getWechatLifConfigAPI(buildingId: string): Promise<DirectDebitConfig> {
+  if (stage === 'dev' || stage === 'qa') return TEST_DIRECT_DEBIT
+  const building = await findBuilding(buildingId)
+  if (!building?.propertyManagementCo) return NO_DIRECT_DEBIT
+  const { propertyManagementCo, projectId } = building
+  return get<DirectDebitConfig>(
+    SERVICES + path`/direct_debits/co/${propertyManagementCo}/wechat_life/config?projectId=${projectId}`,
+    undefined,
+    { requireLogin: false },
+  )
+}
+
+/** The key under which WeChat's life payment finds the bills of a room. */
+export async function postWechatPayUserRoomProxyAPI(
+  roomId: string,
+  userId = useAppStore().userInfo.data?.id ?? '',
+) {
+  return post<{ billKey: string }>(
+    SERVICES + path`/direct_debits/psp/wechatpay/user/${userId}/room/${roomId}/proxy`,
+  )
+}

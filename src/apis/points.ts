@@ -1,0 +1,101 @@
+import { numberIn } from './config/number'
+import { get, post, type ResponseEnvelope } from './config/request'
+import type { ResultPage } from './config/resultPage'
+
+const POINTS = '/points/v1'
+
+const SILENT = { isHandleError: false, skipCodeCheck: true }
+
+export interface PointsRecord {
+  /** Below 0 when points were spent. */
+  number: number
+  /** Code of the kind of record. */
+  remark: string
+  remarkName: string
+  createDate: string
+  shopName: string
+  useMoney: string
+  mallName: string
+}
+
+export interface PointsMonth {
+  /** "YYYY-MM" */
+  month: string
+  incomePoints: number
+  bonusPoints: number
+  details: PointsRecord[]
+}
+
+export interface PointsConfig {
+  /** What is offered of qr, photo, wxpay and alipay, joined by ",". */
+  codes: string
+  wxAuth: boolean
+  aliAuth: boolean
+  /** The business circle's merchant id at WeChat Pay. */
+  mchId: string
+}
+
+export interface PointsGuide {
+  id: string
+  /** 4 for scanning receipts, 8 for photographing them. */
+  type: number
+  typeName: string
+  /** HTML */
+  content: string
+}
+
+export interface ReceiptPhoto {
+  imgUrl: string
+  title: string
+  /** "1" waits for its review, "2" approved, "3" rejected. */
+  state: '1' | '2' | '3'
+  /** Of the rejection. */
+  reason: string
+  integralNumber: number
+}
+
+/** How many points are about to expire. */
+export async function tevGetCrmIntegralQuantity() {
+  return numberIn(await get(`${POINTS}/member/integral_clear/quantity`, {}, SILENT))
+}
+
+/** Type 0 is all records, 1 what was earned, 2 what was spent. */
+export async function tevGetCrmIntegralRecord(query: { page: number; size: number; type: 0 | 1 | 2 }) {
+  return get<ResultPage<PointsMonth>>(`${POINTS}/member/integral/record`, query)
+}
+
+/** Whether automatic points are offered at the current site. */
+export async function tevGetAutoPointsEntryVerify() {
+  const url = `${POINTS}/auto_points/entry/verify`
+  return get<{ open: boolean }>(url, {}, { ...SILENT, requireLogin: false })
+}
+
+export async function tevGetPointsConfig() {
+  return get<PointsConfig>(`${POINTS}/auto/points/config`)
+}
+
+/** Claims the points of a receipt: answers with their number, or with why there are none. */
+export async function qrCodeAutoPoints(query: { billFileName: string }) {
+  return get<ResponseEnvelope<number | { errorCode: string; errorMessage: string }>>(
+    `${POINTS}/qr-code/auto-points`,
+    query,
+  )
+}
+
+export async function memberEquities(query: { type: number | string }) {
+  return get<PointsGuide[]>(`${POINTS}/member/equities`, query)
+}
+
+/** "PENDING": points of WeChat Pay wait to be claimed. */
+export async function wxEasyPointsCommitStatus() {
+  return get<{ pointsCommitStatus: string }>(`${POINTS}/auto/points/commit-status`, {}, SILENT)
+}
+
+/** State 1 is photos that wait for their review, 2 the others. */
+export async function bonusPhotoPage(query: { page: number; size: number; state: 1 | 2 }) {
+  return get<ResultPage<ReceiptPhoto>>(`${POINTS}/bonus/photo/page`, query, SILENT)
+}
+
+export async function bonusPhotoUpload(photo: { imgUrl: string }) {
+  return post<ResponseEnvelope>(`${POINTS}/bonus/photo/upload`, photo, SILENT)
+}

@@ -1,0 +1,185 @@
+import type { LicensePlateType } from '@/constants/parking'
+import { stage } from '@/environment'
+import { POINTS_MODEL_LBS } from '@/environment/projects'
+import type { CustomerIdentity, CustomerUser, IdentityForm } from '@/store/records'
+import { path } from './config/path'
+import { del, get, post, put, type ResponseEnvelope } from './config/request'
+import { isLogin } from './config/tokens'
+
+const PROFILE = '/profile/v1'
+const POINTS = '/points/v1'
+
+/** Emitted after a vehicle was added. */
+export const VEHICLE_ADD = 'VEHICLE_ADD'
+
+export type UserBasics = Pick<CustomerUser, 'nickName' | 'gender' | 'birthDate'>
+
+export type UserUpdate = Pick<CustomerUser, 'avatar' | 'realName' | 'gender' | 'birthDate' | 'email'> & {
+  /** The display name. */
+  name: string
+}
+
+export interface Vehicle {
+  id: string
+  vehicleNo: string
+  licensePlateType: LicensePlateType
+}
+
+/** An application for an identity. What a format doesn't ask for stays away. */
+export type IdentityRequest = { [Field in keyof IdentityForm]: string } & {
+  gender?: 0 | 1 | 2
+  healthAuthority?: 0 | 1
+  position?: string
+  email?: string
+  roomNumber?: string
+  floorId?: string
+  /** The code that was sent to the company's e-mail address, and what goes with it. */
+  verifyCode?: string
+  birthday?: string
+}
+
+/** What the points service knows of a member. */
+export interface VIPIntegral {
+  grade: string
+  gradeName: string
+  grades: string[]
+  upGradationStatus: number
+  /** The points that the member has now. */
+  currnentintegral: number
+  vipcode: string
+  mobile: string
+  tevUserId: string
+  mallid: string
+  groupId: string
+}
+
+/** 0: the user has yet to accept the brand's current text. */
+export interface AgreementCheck {
+  membershipAgreementReminder: 0 | 1
+  privacyPolicyReminder: 0 | 1
+}
+
+type BrandAtSite = { brandId: string; lbsId: string }
+
+export async function getUser({ shouldRefreshToken }: { shouldRefreshToken: boolean }) {
+  const config = { shouldRefreshToken, isGetUserInfo: true }
+  return get<ResponseEnvelope<CustomerUser>>(`${PROFILE}/customer/users/current`, {}, config)
+}
+
+export async function updateUserBasicInfo(basics: UserBasics) {
+  return put<ResponseEnvelope>(`${PROFILE}/customer/users/basic/info`, basics)
+}
+
+/** Replaces the whole profile. */
+export async function updateUserMes({ avatar, realName, gender, name, birthDate, email }: UserUpdate) {
+  return put<ResponseEnvelope>(`${PROFILE}/customer/users/renovate`, {
+    avatar,
+    realName,
+    gender,
+    name,
+    birthDate: birthDate || null,
+    email: email || null,
+  })
+}
+
+export async function updateUserPhone(change: { phoneNumber: string; verifyCode: string; jsCode?: string }) {
+  return put<ResponseEnvelope>(`${PROFILE}/customer/users/modify/phone-number`, change)
+}
+
+export async function updateUserPassword(change: { newPassword: string; oldPassword: string }) {
+  return put<ResponseEnvelope>(`${PROFILE}/customer/users/reset-password`, change)
+}
+
+export async function setUserPassword(first: { password: string }) {
+  return put<ResponseEnvelope>(`${PROFILE}/customer/users/setPassword`, first)
+}
+
+/** Closes the account. */
+export async function updateUserInvalid(confirmation: { verifyCode: string; areaCode?: string }) {
+  const config = { isUserCancel: true }
+  return del<ResponseEnvelope>(`${PROFILE}/customer/users/invalid`, confirmation, config)
+}
+
+export async function getVehicles() {
+  return get<ResponseEnvelope<Vehicle[]>>(`${PROFILE}/customer/vehicles`)
+}
+
+export async function delVehicles({ id }: { id: string }) {
+  return del<ResponseEnvelope>(PROFILE + path`/customer/vehicles/${id}`)
+}
+
+export async function addVehicles(vehicle: Omit<Vehicle, 'id'>) {
+  return post<ResponseEnvelope>(`${PROFILE}/customer/vehicles`, vehicle)
+}
+
+export async function getAuthList() {
+  return get<ResponseEnvelope<CustomerIdentity[]>>(`${PROFILE}/customer/identities`)
+}
+
+/** The identities under the current brand. */
+export async function getAuthListVersion2() {
+  return get<ResponseEnvelope<CustomerIdentity[]>>(`${PROFILE}/customer/identities/under_brand`)
+}
+
+export async function delAuthPoint({ id }: { id: string }) {
+  return del<ResponseEnvelope>(PROFILE + path`/customer/identities/${id}`)
+}
+
+/** Applies for an identity; with the id of an expired or rejected one, applies for that again. */
+export async function addAuthPoint(request: IdentityRequest, staffId?: string) {
+  const config = { isHandleError: false }
+  return staffId
+    ? put<ResponseEnvelope>(PROFILE + path`/customer/identities/${staffId}`, request, config)
+    : post<ResponseEnvelope>(`${PROFILE}/customer/identities`, request, config)
+}
+
+export async function uploadFacePicture(face: { facePicture: string; staffId: string }) {
+  return put<ResponseEnvelope>(`${PROFILE}/customer/users/upload/face-picture`, face)
+}
+
+export async function delFacePicture(face: { staffId: string }) {
+  return del<ResponseEnvelope>(`${PROFILE}/customer/users/invalid/face-picture`, face)
+}
+
+/** Joins the brand's membership and accepts its agreements. */
+export async function brandAndAgreenebtEstablish({ brandId, lbsId }: BrandAtSite) {
+  const url = `${PROFILE}/customer/v2/brand_and_agreement/establish`
+  return post<ResponseEnvelope>(url, { brandId, lbsId })
+}
+
+export async function branAndAgreementCheck({ brandId, lbsId }: BrandAtSite) {
+  const url = `${PROFILE}/customer/v2/brand_and_agreement/check`
+  return get<AgreementCheck>(url, { brandId, lbsId }, { isHandleError: false })
+}
+
+/** Ids of the sites that the user is at most often. */
+export async function getLbsCommon() {
+  return get<string[]>(`${PROFILE}/customer/lbs/common`)
+}
+
+/** Rejects with nothing when nobody is signed in or the user has no default site. */
+export async function getDefaultLbs() {
+  if (!isLogin()) return Promise.reject()
+  const url = `${PROFILE}/customer/default/lbs`
+  const reply = await get<ResponseEnvelope<{ lbsId: string }>>(url, {}, { shouldRefreshToken: false })
+  return reply?.data ? reply : Promise.reject()
+}
+
+/** Whether a chosen site may be saved as the default now. */
+export async function updateDefaultLbs(lbsId: string): Promise<boolean> {
+  return POINTS_MODEL_LBS[stage].some((site) => site.lbsId === lbsId) || isLogin()
+}
+
+/** The user's identities in the flagship project. */
+export async function getMBXUserInfo() {
+  return get<CustomerIdentity[]>(`${PROFILE}/customer/identities/mbx/list`)
+}
+
+/** Who is no member gets empty `data` instead. */
+export async function getVIPIntegral() {
+  return get<VIPIntegral | { data: null }>(`${POINTS}/member/current`)
+}
+
+export async function getEmailCode(request: { email: string; tenantId: string }) {
+  return post<ResponseEnvelope>(`${PROFILE}/send/email/identity`, request, { skipCodeCheck: true })
+}

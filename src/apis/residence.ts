@@ -1,0 +1,89 @@
+import type { Format } from '@/environment/formats'
+import type { CustomerIdentity } from '@/store/records'
+import { path } from './config/path'
+import { del, get, post, put, type ResponseEnvelope } from './config/request'
+import type { ResultPage } from './config/resultPage'
+
+const USERS = '/profile/v1/customer/users'
+const IDENTITIES = '/profile/v1/customer/identities'
+
+/** A room whose household the user may manage, if his level there is 1 or more. */
+export type AuthorizedRoom = Pick<
+  CustomerIdentity,
+  'projectName' | 'buildingName' | 'roomNumber' | 'authorizer' | 'projectId' | 'buildingNumber'
+>
+
+export interface RoomResident {
+  /** Id of the resident's identity. */
+  id: string
+  userName: string
+  mobile: string
+  auditType: Format | 'FAMILY_MEMBERS'
+  /** 1 waiting, 2 approved, 3 disabled. */
+  status: 1 | 2 | 3
+  authorizer: number
+  /** The relation of a family member. */
+  positionName: string
+  /** 1: the gates know the face. */
+  facePicStatus: 0 | 1
+  /** "YYYY-MM-DD HH:mm:ss" */
+  createTime: string
+}
+
+export interface IdentityDetail extends CustomerIdentity {
+  /** Address of the face picture. */
+  remark: string
+  facePicStatus: 0 | 1
+}
+
+export interface FamilyMember {
+  userName: string
+  /** The relation: "1" parent, "2" child, "3" other. */
+  position: string
+  roomId: string
+}
+
+export interface Positions {
+  duties: { key: string; cnVal: string; enVal: string }[]
+  /** The project has a membership for its offices. */
+  von: boolean
+}
+
+export async function getApartmentListAPI(query: { lbsId: string }) {
+  return get<ResponseEnvelope<AuthorizedRoom[]>>(`${IDENTITIES}/authorizedRooms`, query)
+}
+
+export async function getResidentListAPI(query: {
+  projectId: string
+  buildingId: string
+  roomId: string
+  lbsId: string
+}) {
+  return get<ResponseEnvelope<ResultPage<RoomResident>>>(`${IDENTITIES}/roomUserPage`, query)
+}
+
+/** 1 lets a resident manage the household, 0 withdraws it. */
+export async function updateAuthorizationAPI(authorizer: 0 | 1, id: string) {
+  return put<ResponseEnvelope>(`${IDENTITIES}/authorize`, { authorizer, id })
+}
+
+export async function auditResidenceAPI(id: string, status: RoomResident['status']) {
+  return put<ResponseEnvelope>(`${IDENTITIES}/audit`, { id, status })
+}
+
+/** Removes a resident, or rejects who has applied. */
+export async function deleteResidenceAPI(id: string) {
+  return del<ResponseEnvelope>(IDENTITIES + path`/${id}`, { id })
+}
+
+export async function addFamilyMemberAPI({ userName, position, roomId }: FamilyMember) {
+  return post<ResponseEnvelope>(`${IDENTITIES}/addFamilyMembers`, { userName, position, roomId })
+}
+
+export async function getAuthDetailAPI(id: string) {
+  return get<ResponseEnvelope<IdentityDetail>>(IDENTITIES + path`/${id}`)
+}
+
+export async function getPositionAPI(query: { projectId: string }) {
+  return get<Positions>(`${USERS}/duties`, query, { skipCodeCheck: true })
+}

@@ -1,0 +1,57 @@
+import { path } from './config/path'
+import { del, get, type ResponseEnvelope } from './config/request'
+
+const ROBOT = '/robot-integration/v1/robot'
+
+/** Who runs the robots; none named means those that deliver. */
+export type RobotSupplier = '' | 'YOGO_FOOD_DELIVERY' | 'YOGO_RECOVERY'
+
+/** The user lets a supplier know him. */
+export interface RobotAuthorization {
+  id: string
+  supplier: Exclude<RobotSupplier, ''>
+  projectName: string
+}
+
+export interface RobotEnterprise {
+  id: string
+  name: string
+}
+
+type AtBuildings = { projectId: string; buildingIds?: string[] }
+
+export async function getRobotAuthStatus(projectId: string, supplier: RobotSupplier) {
+  return get<ResponseEnvelope<boolean>>(`${ROBOT}/auth-status`, { projectId, supplier })
+}
+
+/** Authorises the supplier. */
+export async function getRobotAuth(projectId: string, projectName: string, supplier: RobotSupplier) {
+  return get<ResponseEnvelope<boolean>>(`${ROBOT}/auth`, { projectId, projectName, supplier })
+}
+
+/** Answers with the address of the supplier's web page. */
+export async function getRobotSignWithBuildingIds(query: AtBuildings & { supplier: RobotSupplier }) {
+  return get<ResponseEnvelope<string>>(`${ROBOT}/signWithBuildingIds`, withJoinedIds(query))
+}
+
+export async function getRobotPurchaseBuildingIds(query: AtBuildings) {
+  return get<ResponseEnvelope<RobotEnterprise[]>>(`${ROBOT}/purchaseBuildingIds`, withJoinedIds(query))
+}
+
+/** Without buildings none are sent. */
+function withJoinedIds(query: AtBuildings) {
+  return { ...query, buildingIds: query.buildingIds?.join(',') || undefined }
+}
+
+export async function getRobotCancel(id: string) {
+  return del<ResponseEnvelope>(ROBOT + path`/cancel?id=${id}`)
+}
+
+export async function getRobotAuthList() {
+  return get<ResponseEnvelope<RobotAuthorization[] | null>>(`${ROBOT}/auth-list`)
+}
+
+/** The agreement as HTML. */
+export async function getRobotServiceAgreement(projectId: string) {
+  return get<ResponseEnvelope<string>>(`${ROBOT}/agreement`, { projectId })
+}

@@ -1,0 +1,58 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { downloadFile, keepFile, openDocument, openWithSystem } from '@/platform/files'
+import { previewPictures } from '@/platform/pictureViewer'
+import { downloadFileAndOpen } from './downloads'
+import { showModal } from './modal'
+
+vi.mock('@/platform/files')
+vi.mock('@/platform/pictureViewer')
+vi.mock('./modal')
+
+const failure = new Error('fail')
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  vi.mocked(downloadFile).mockResolvedValue('temporary')
+  vi.mocked(keepFile).mockResolvedValue('kept')
+  vi.mocked(openDocument).mockResolvedValue()
+  vi.mocked(openWithSystem).mockResolvedValue()
+  vi.mocked(previewPictures).mockResolvedValue()
+})
+
+/** Runs it with every step, and gives the names of the steps in their order. */
+async function open(url: string): Promise<unknown[]> {
+  const steps: unknown[] = []
+  await downloadFileAndOpen(url, {
+    before: () => steps.push('before'),
+    complete: () => steps.push('complete'),
+    afterSave: () => steps.push('afterSave'),
+    onClose: () => steps.push('onClose'),
+    onError: (stage) => steps.push(`onError ${stage}`),
+  })
+  return steps
+}
+
+test.each([
+  ['https://files.example/a.PNG', true],
+  ['https://files.example/a.pdf?x=1', false],
+])('%s is a picture: %s', async (url, isPicture) => {
+  expect(await open(url)).toEqual(['before', 'complete', 'afterSave', 'onClose'])
+  expect(vi.mocked(previewPictures).mock.calls).toEqual(isPicture ? [[['kept']]] : [])
+  expect(vi.mocked(openDocument).mock.calls).toEqual(isPicture ? [] : [['kept']])
+})
+
+test('a file that cannot be kept is shown all the same, by the system where the viewer gives up', async () => {
+  vi.mocked(keepFile).mockRejectedValue(failure)
+  vi.mocked(openDocument).mockRejectedValue(failure)
+  expect(await open('https://files.example/a.ofd')).toEqual(['before', 'complete', 'afterSave', 'onClose'])
+  expect(openWithSystem).toHaveBeenCalledExactlyOnceWith('temporary')
+  expect(showModal).not.toHaveBeenCalled()
+})
+
+test('a failure is told, and the steps come to their end', async () => {
+  vi.mocked(previewPictures).mockRejectedValue(failure)
+  expect(await open('https://files.example/a.jpg')).toContain('onError open')
+  vi.mocked(downloadFile).mockRejectedValue(failure)
+  expect(await open('https://files.example/a.jpg')).toEqual(['before', 'onError download', 'complete'])
+  expect(showModal).toHaveBeenCalledTimes(2)
+})

@@ -1,0 +1,62 @@
+import { errorFormatter, failureText, type CallFailure } from '@/apis/config/failures'
+import { t } from '@/lang'
+import { downloadFile, keepFile, openDocument, openWithSystem, type Download } from '@/platform/files'
+import { hideLoading, showLoading } from '@/platform/messages'
+import { previewPictures } from '@/platform/pictureViewer'
+import { getFileExt } from '@/utils/files'
+import { showModal } from './modal'
+
+const PICTURES = ['jpg', 'jpeg', 'png', 'gif']
+
+export interface DownloadSteps extends Pick<Download, 'header'> {
+  /** The loading indicator shows. */
+  before?(): void
+  /** The download has ended, well or not. */
+  complete?(): void
+  /** The file is kept, or couldn't be. */
+  afterSave?(): void
+  /** The user closed the picture, or the document was handed to its viewer. */
+  onClose?(): void
+  onError?(stage: 'download' | 'open', error: unknown): void
+}
+
+/** Loads a file and shows it: a picture in the app, anything else in the system's viewer. Tells the user what fails. */
+export async function downloadFileAndOpen(url: string, steps: DownloadSteps = {}): Promise<void> {
+  const temporaryPath = await download(url, steps)
+  if (!temporaryPath) return
+  const path = await keepFile(temporaryPath).catch(() => temporaryPath)
+  hideLoading()
+  steps.afterSave?.()
+  try {
+    if (PICTURES.includes(getFileExt(url).toLowerCase())) await previewPictures([path])
+    else await openDocument(path).catch(() => openWithSystem(path))
+  } catch (error) {
+    steps.onError?.('open', error)
+    tell(t('apis.request.fileOpenError'), error)
+  } finally {
+    steps.onClose?.()
+  }
+}
+
+async function download(
+  url: string,
+  { header, before, complete, onError }: DownloadSteps,
+): Promise<string | undefined> {
+  showLoading(t('apis.request.fileDownloading'))
+  before?.()
+  try {
+    return await downloadFile({ url, header })
+  } catch (error) {
+    hideLoading()
+    onError?.('download', error)
+    tell(t('apis.request.fileDownloadError'), error)
+    return undefined
+  } finally {
+    complete?.()
+  }
+}
+
+function tell(title: string, error: unknown): void {
+  const content = failureText(errorFormatter(error as CallFailure))
+  void showModal({ title, content, showCancel: false })
+}

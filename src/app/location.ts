@@ -1,0 +1,64 @@
+import { hideLoading, type ModalOptions } from '@/platform/messages'
+import { requestPermission } from '@/platform/permissions'
+import { getPosition, isLocationServiceOn, type Coordinates } from '@/platform/position'
+import { getSystemInfo } from '@/platform/system'
+import { jumpTo, type SettingsPage } from '@/platform/systemSettings'
+import { wgs84ToGcj02 } from '@/utils/coordinates'
+import { showModal } from './modal'
+
+export const GeolocationErrorCode = {
+  /** Refused for good. */
+  AUTH_DENIED: 'AUTH_DENIED',
+  /** Refused this time. */
+  AUTH_DENIED_PRESENT: 'AUTH_DENIED_PRESENT',
+  LOCATION_SERVICES_NOT_ENABLED: 'LOCATION_SERVICES_NOT_ENABLED',
+  REQUEST_FREQUENTLY: 'REQUEST_FREQUENTLY',
+  NO_LOCATION_PROVIDERS_AVAILABLE: 'NO_LOCATION_PROVIDERS_AVAILABLE',
+} as const
+export type GeolocationErrorCode = keyof typeof GeolocationErrorCode
+
+export interface LocationRequest {
+  /** Latitude 0 means that the phone wasn't located. */
+  success(position: Coordinates): void
+  /** Gets a code, or the platform's failure where there is no code for it. */
+  fail(failure: GeolocationErrorCode | Error): void
+  openLocationSettingTips: ModalOptions
+  locationAuthTips: ModalOptions
+}
+
+/** Where the phone is on a Chinese map. A user who has switched locating off is offered the way to the settings. */
+export async function getLocation(request: LocationRequest): Promise<void> {
+  const answer = await locate().catch(reasonOf)
+  if (typeof answer === 'object' && 'latitude' in answer) return request.success(answer)
+  request.fail(answer)
+  if (answer === GeolocationErrorCode.LOCATION_SERVICES_NOT_ENABLED) {
+    await offerSettings(request.openLocationSettingTips, 'LOCATION_SOURCE_SETTINGS')
+  }
+  if (answer === GeolocationErrorCode.AUTH_DENIED) {
+    await offerSettings(request.locationAuthTips, 'APP_DETAIL_SETTINGS')
+  }
+}
+
+async function locate(): Promise<Coordinates | GeolocationErrorCode> {
+  if (!isLocationServiceOn()) return GeolocationErrorCode.LOCATION_SERVICES_NOT_ENABLED
+  const permission = await requestPermission('ACCESS_LOCATION')
+  if (permission === -1) return GeolocationErrorCode.AUTH_DENIED
+  if (permission !== 1) return GeolocationErrorCode.AUTH_DENIED_PRESENT
+  if (getSystemInfo().platform === 'android') {
+    hideLoading()
+    return { latitude: 0, longitude: 0 }
+  }
+  return wgs84ToGcj02(await getPosition())
+}
+
+function reasonOf(failure: Error): GeolocationErrorCode | Error {
+  const text = failure.message.toLowerCase()
+  if (text.includes('permission')) return GeolocationErrorCode.AUTH_DENIED_PRESENT
+  if (text.includes('频繁调用')) return GeolocationErrorCode.REQUEST_FREQUENTLY
+  if (text.includes('providers')) return GeolocationErrorCode.NO_LOCATION_PROVIDERS_AVAILABLE
+  return failure
+}
+
+async function offerSettings(tips: ModalOptions, page: SettingsPage): Promise<void> {
+  if ((await showModal(tips)) === 'confirm') await jumpTo(page)
+}

@@ -1,0 +1,174 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { clearPersonalCacheItems } from '@/apis/config/cache'
+import { get, post, setSessionKeeper } from '@/apis/config/request'
+import { getAccessToken, getRefreshToken } from '@/apis/config/tokens'
+import { installPacks } from '@/lang'
+import { EventBus } from '@/platform/events'
+import { http, HttpFailure, type HttpRequest } from '@/platform/http'
+import { showToast } from '@/platform/messages'
+import { navigateTo } from '@/platform/pages'
+import { useAppStore } from '@/store/app'
+import { clearTokenAfterLogout, getUserInfo, sessionKeeper, setToken } from './session'
+
+vi.mock('@/platform/http', async (load) => ({ ...(await load<object>()), http: vi.fn() }))
+vi.mock('@/platform/messages')
+vi.mock('@/platform/pages', () => ({ navigateTo: vi.fn(async () => true), topPage: { value: undefined } }))
+
+type Answer = { statusCode: number; data?: unknown } | Error
+type Service = (request: HttpRequest & { path: string; token?: string }) => Answer | Promise<Answer>
+
+const ok = (data: unknown) => ({ statusCode: 200, data: { code: '000000', data } })
+const renewed = ok({ access_token: 'new', refresh_token: 'ignored' })
+
+/** The services as a test wants them; the current user is always there. */
+function serve(service: Service): HttpRequest[] {
+  const requests: HttpRequest[] = []
+  vi.mocked(http).mockImplementation(async (request) => {
+    requests.push(request)
+    const token = request.header?.Authorization?.replace('Bearer ', '')
+    const path = request.url.replace(/^(\/c)?\/api/, '')
+    const answer = path.endsWith('/users/current')
+      ? ok({ id: token?.split('-')[0], openId: 'o' })
+      : await service({ ...request, path, token })
+    if (answer instanceof Error) throw answer
+    return { data: '', header: {}, ...answer }
+  })
+  return requests
+}
+
+const signIn = (user: string) => setToken({ access_token: `${user}-1`, refresh_token: `${user}-r` })
+const signedOutPages = () => vi.mocked(navigateTo).mock.calls.length
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.setSystemTime(Date.now() + 10_000)
+  setActivePinia(createPinia())
+  localStorage.clear()
+  clearPersonalCacheItems()
+  installPacks({ zh: { apis: { request: { networkError: '网络不佳', error: '出错了' } } } })
+  setSessionKeeper(sessionKeeper)
+  clearTokenAfterLogout()
+})
+
+test('calls of a signed-out user wait for one sign-in and load the user once', async () => {
+  const requests = serve(() => ok('data'))
+  const calls = ['/a', '/b', '/c'].map((url) => get(url))
+  await vi.waitFor(() => expect(signedOutPages()).toBe(1))
+  signIn('ann')
+  EventBus.emit('LOGIN_COMPLETE', true)
+  expect(await Promise.all(calls)).toHaveLength(3)
+  await vi.waitFor(() => expect(useAppStore().userInfo.data?.id).toBe('ann'))
+  expect(requests.filter(({ url }) => url.endsWith('/users/current'))).toHaveLength(1)
+})
+
+test('an abandoned sign-in leaves every call without a reply and sends nothing', async () => {
+  const requests = serve(() => ok('data'))
+  const calls = [get('/a'), post('/b')]
+  await vi.waitFor(() => expect(signedOutPages()).toBe(1))
+  EventBus.emit('LOGIN_COMPLETE', false)
+  expect(await Promise.all(calls)).toEqual([undefined, undefined])
+  expect(requests).toEqual([])
+})
+
+test('many calls with an expired token wait for one renewal', async () => {
+  signIn('ann')
+  const requests = serve(({ path, token }) => {
+    if (path.endsWith('/renewToken')) return renewed
+    return token === 'new' ? ok(path) : { statusCode: 200, data: { code: '300000' } }
+  })
+  const replies = await Promise.all(['/a', '/b', '/c'].map((url) => get<{ data: string }>(url)))
+  expect(replies.map((reply) => reply?.data)).toEqual(['/a', '/b', '/c'])
+  expect(requests.filter(({ url }) => url.endsWith('/renewToken'))).toHaveLength(1)
+  expect(getRefreshToken()).toBe('ann-r')
+})
+
+test('a call whose token is never good fails without a word after three renewals', async () => {
+  signIn('ann')
+  let renewals = 0
+  serve(({ path }) => {
+    if (!path.endsWith('/renewToken')) return { statusCode: 401 }
+    renewals += 1
+    return ok({ access_token: `new-${renewals}` })
+  })
+  await expect(get('/a')).rejects.toMatchObject({ statusCode: 401 })
+  expect(renewals).toBe(3)
+  expect(showToast).not.toHaveBeenCalled()
+  expect(signedOutPages()).toBe(0)
+})
+
+test.each([
+  ['network', new HttpFailure('request:fail timeout'), '网络不佳'],
+  ['service', { statusCode: 503, data: '<html>' }, '出错了'],
+])('while the renewal finds no answer (%s), the user stays signed in', async (_, outage, message) => {
+  signIn('ann')
+  serve(({ path }) => (path.endsWith('/renewToken') ? outage : { statusCode: 401 }))
+  await expect(get('/a')).rejects.toBeDefined()
+  expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: message })
+  expect(getAccessToken()).toBe('ann-1')
+  expect(signedOutPages()).toBe(0)
+})
+
+test.each([
+  ['the same user comes back', 'ann', 'POST', 1],
+  ['another user comes', 'bob', 'POST', 0],
+  ['another user comes, nothing is written', 'bob', 'GET', 1],
+] as const)('after a refused renewal %s', async (_, next, method, sentAgain) => {
+  signIn('ann')
+  let sent = 0
+  serve(({ path, token }) => {
+    if (path.endsWith('/renewToken')) return { statusCode: 200, data: { code: '400100' } }
+    if (token === 'ann-1' && sent === 0 && !sessionWasRenewed) return { statusCode: 401 }
+    sent += 1
+    return ok('done')
+  })
+  let sessionWasRenewed = false
+  await getUserInfo()
+  const call = method === 'GET' ? get('/a') : post('/a')
+  await vi.waitFor(() => expect(signedOutPages()).toBe(1))
+  sessionWasRenewed = true
+  signIn(next)
+  EventBus.emit('LOGIN_COMPLETE', true)
+  const reply = await call
+  expect(sent).toBe(sentAgain)
+  expect(reply === undefined).toBe(sentAgain === 0)
+})
+
+test('what was told to one user is nothing for the next', async () => {
+  signIn('ann')
+  useAppStore().passageListAll = [{ id: 'of ann' }]
+  let answer: (answer: Answer) => void = () => {}
+  serve(() => new Promise<Answer>((resolve) => (answer = resolve)))
+  const late = get('/profile/v1/customer/lbs/common')
+  await vi.waitFor(() => expect(http).toHaveBeenCalled())
+  clearTokenAfterLogout()
+  signIn('bob')
+  answer(ok(['1001']))
+  expect(await late).toBeUndefined()
+  expect(Object.keys(localStorage).filter((key) => key.startsWith('zCA_'))).toEqual([])
+  expect(useAppStore().passageListAll).toEqual([])
+
+  // A refusal of the old session doesn't end the new one.
+  const refused = get('/b')
+  await vi.waitFor(() => expect(http).toHaveBeenCalledTimes(2))
+  clearTokenAfterLogout()
+  signIn('bob')
+  answer({ statusCode: 200, data: { code: '300001', message: '下线' } })
+  await expect(refused).rejects.toMatchObject({ code: '300001' })
+  expect(getAccessToken()).toBe('bob-1')
+})
+
+test('without a network the last good reply serves, and the user is who he was', async () => {
+  signIn('ann')
+  serve(() => ok('site'))
+  await getUserInfo()
+  await get('/hive-view/v1/hiveas/lbs', { lbsId: '1' }, { requireLogin: false })
+  vi.mocked(http).mockRejectedValue(new HttpFailure('request:fail net::ERR_FAILED'))
+  expect(await get('/hive-view/v1/hiveas/lbs', { lbsId: '1' }, { requireLogin: false })).toMatchObject({
+    data: 'site',
+  })
+  await expect(get('/hive-view/v1/hiveas/lbs', { lbsId: '2' })).rejects.toMatchObject({ errType: 'NETWORK' })
+  await getUserInfo()
+  expect(useAppStore().userInfo).toMatchObject({ loading: false, data: { id: 'ann' } })
+})

@@ -1,0 +1,157 @@
+import { environment } from '@/environment'
+import { Analytics } from '@/platform/reports'
+import { storage } from '@/platform/storage'
+import { useAppStore } from '@/store/app'
+import type { Lbs } from '@/store/records'
+
+type Properties = Record<string, unknown>
+
+const analytics = new Analytics()
+
+/** Points the analytics service at the current site. Run at start and after every change of site or identities. */
+export function trackingInit(): void {
+  const site = storage.read<{ lbs?: Lbs }>('DEFAULT_LBS')?.lbs
+  const { buildingUnits, companyNames, position, isAuthMobile, isAuthIdentity, projectName } =
+    useAppStore().commonFieldsTrackObj
+  const { trackingBaseUrl, trackingRemarkPre } = environment
+  analytics.configure(
+    `${trackingBaseUrl}?project=velmoraplus&remark=${trackingRemarkPre}_${encodeURIComponent(site?.id ?? '')}`,
+  )
+  analytics.registerProperties({
+    saglobal_product_name: 'velmoraplus_c',
+    saglobal_digital_brand_id: site?.brand.id,
+    saglobal_digital_brand_name: site?.brand.name,
+    saglobal_lbs_id: site?.id,
+    saglobal_lbs_name: site?.name,
+    saglobal_open_id: storage.read('OPENID'),
+    saglobal_profile_id: storage.read('PROFILE_ID'),
+    saglobal_building_unit: buildingUnits,
+    saglobal_company: companyNames,
+    saglobal_position: position,
+    saglobal_is_auth_mobile: isAuthMobile,
+    saglobal_is_auth_identity: isAuthIdentity,
+    saglobal_project: projectName,
+  })
+  analytics.start()
+}
+
+export const trackLogin = (id: string) => analytics.login(id)
+export const trackLogout = () => analytics.logout()
+
+/** Steps that measure what has passed since the last main step, and the main steps themselves. */
+const TIMED_STEPS = [200, 400, 700, 800]
+const MAIN_STEPS = [100, 600]
+
+const OWNER = 'velmoraplus'
+
+/** Reports the numbered steps of one business event. */
+export class TrackFactory {
+  private static readonly instances = new Map<string, TrackFactory>()
+
+  readonly eventData: Properties
+  private readonly timeStart = Date.now()
+  private apiTimeStart = this.timeStart
+
+  constructor(
+    readonly eventName: string,
+    eventData: Properties = {},
+    private readonly isUpload = true,
+    owner = OWNER,
+    autoStart = true,
+  ) {
+    this.eventData = { ...eventData, owner }
+    if (autoStart) this.track(1)
+  }
+
+  /** The tracker of this name goes on where the last page left it, unless a new one is forced. */
+  static getInstance(
+    eventName: string,
+    eventData?: Properties,
+    forceNew = false,
+    isUpload?: boolean,
+    owner?: string,
+    autoStart?: boolean,
+  ): TrackFactory {
+    const known = forceNew ? undefined : this.instances.get(eventName)
+    const tracker = known ?? new TrackFactory(eventName, eventData, isUpload, owner, autoStart)
+    this.instances.set(eventName, tracker)
+    return tracker
+  }
+
+  static destory(eventName: string): void {
+    this.instances.delete(eventName)
+  }
+
+  track(action: number, extra: Properties = {}): void {
+    const now = Date.now()
+    if (MAIN_STEPS.includes(action)) {
+      this.apiTimeStart = now
+      this.eventData.user_mainstory_timecost = now - this.timeStart
+    }
+    const event = {
+      ...this.eventData,
+      ...extra,
+      action,
+      current_event_duration: now - this.timeStart,
+      ...(TIMED_STEPS.includes(action) && { api_timecost: now - this.apiTimeStart }),
+    }
+    if (this.isUpload) analytics.track(this.eventName, event)
+  }
+}
+
+/** The query that tells where a shared link came from. */
+export function buildShareSource(feature: string, suffix = ''): string {
+  const { appId, lbsId, isLogin, userInfo } = useAppStore()
+  const source =
+    `channel=${appId}&utm_channel=${appId}&utm_method=sh&utm_source=sh_wechat` +
+    `&utm_function=${feature}${suffix}&utm_lbs=${lbsId}`
+  return isLogin && userInfo.data?.id ? `${source}&utm_user=${userInfo.data.id}` : source
+}
+
+export interface TrackedAgreement {
+  protocolName?: string
+  protocolCurrentVersion?: string
+  privacyPolicyName?: string
+  privacyCurrentVersion?: string
+}
+
+export function trackObj(scene: string | number, agreement: TrackedAgreement = {}) {
+  const { protocolName, protocolCurrentVersion, privacyPolicyName, privacyCurrentVersion } = agreement
+  const tracker = (title?: string, version?: string) =>
+    new TrackFactory('agreement', { scene, agreement_title: title, agreement_version: version })
+  return {
+    agreementTrackObject: tracker(protocolName, protocolCurrentVersion),
+    privacyTrackObject: tracker(privacyPolicyName, privacyCurrentVersion),
+  }
+}
+
+export interface TrackedSite {
+  name: string
+  id: string
+  cityName?: string
+  tagName?: string
+  scene?: string
+  format?: string
+  keywordType?: string
+  searchKeyword?: string
+  resultsNum?: number
+  lbsListId?: string
+}
+
+export function lbsTrackObj(lbs: TrackedSite, withSearch = false) {
+  const search = {
+    keyword_type: lbs.keywordType,
+    search_keyword: lbs.searchKeyword,
+    results_num: lbs.resultsNum,
+    lbs_list_id: lbs.lbsListId,
+  }
+  const site = {
+    lbs_name: lbs.name,
+    lbs_id: lbs.id,
+    district: lbs.cityName,
+    tag: lbs.tagName,
+    scene: lbs.scene,
+    format: lbs.format,
+  }
+  return { lbsTrackObject: new TrackFactory('lbs', withSearch ? { ...site, ...search } : site) }
+}

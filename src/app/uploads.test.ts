@@ -1,0 +1,64 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { getPublicTempCredential } from '@/apis/file'
+import { environment } from '@/environment'
+import { uploadFile } from '@/platform/upload'
+import { uploadFiles, type UploadResult } from './uploads'
+
+vi.mock('@/apis/file')
+vi.mock('@/platform/upload')
+
+const PATHS = ['blob:app/1#/contract.pdf', 'blob:app/2#/contract.pdf', 'blob:app/3#/50% #1.jpg']
+
+beforeEach(() => {
+  vi.mocked(getPublicTempCredential).mockResolvedValue({
+    code: '000000',
+    data: { expiredTime: 1_700_000_000, secretId: 'id', secretKey: 'secret', sessionToken: 'token' },
+    message: '',
+    langMessage: '',
+  })
+  vi.mocked(uploadFile).mockResolvedValue({ statusCode: 200 })
+})
+
+const failureOf = (upload: Promise<UploadResult>) =>
+  upload.then(
+    () => expect.unreachable(),
+    (result: UploadResult) => result,
+  )
+
+test('files of the same name get addresses of their own, which end in the name', async () => {
+  const { urlReturnArr } = await uploadFiles(PATHS)
+  const [first, second, third] = urlReturnArr.map((address) =>
+    address.slice(environment.aliyunPublicPath.length),
+  )
+  expect(first).toMatch(/^[\da-f]{32}\/contract\.pdf$/)
+  expect(second).toMatch(/^[\da-f]{32}\/contract\.pdf$/)
+  expect(first).not.toBe(second)
+  expect(third).toMatch(/\/50_ _1\.jpg$/)
+})
+
+test('a file that fails stops none of the others, and all lists come with the failure', async () => {
+  vi.mocked(uploadFile)
+    .mockResolvedValueOnce({ statusCode: 403 })
+    .mockRejectedValueOnce(new Error('uploadFile:fail net::ERR_FAILED'))
+  const result = await failureOf(uploadFiles(PATHS))
+  expect(result).toMatchObject({
+    urlReturnArr: ['', '', expect.stringContaining('.jpg')],
+    urlLocalArr: PATHS,
+    urlErrorArr: [
+      { index: 0, url: PATHS[0], errMsg: expect.stringMatching(/^statusCode: 403/) },
+      { index: 1, url: PATHS[1], errMsg: 'uploadFile:fail net::ERR_FAILED' },
+    ],
+  })
+})
+
+test.each([
+  ['is refused', () => Promise.reject({ code: '500', message: 'busy' }), 'busy'],
+  ['is given up with the sign-in', () => Promise.resolve(undefined), 'Nobody signed in'],
+])('nothing is sent when the credential %s', async (_, answer, errMsg) => {
+  vi.mocked(uploadFile).mockClear()
+  vi.mocked(getPublicTempCredential).mockImplementation(answer)
+  const result = await failureOf(uploadFiles(PATHS))
+  expect(result.urlReturnArr).toEqual(['', '', ''])
+  expect(result.urlErrorArr).toMatchObject(PATHS.map((url, index) => ({ index, url, errMsg })))
+  expect(uploadFile).not.toHaveBeenCalled()
+})

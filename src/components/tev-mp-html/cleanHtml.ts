@@ -1,0 +1,31 @@
+import DOMPurify from 'dompurify'
+
+const TAGS = `
+a abbr address article aside audio b bdi bdo big blockquote br caption center cite code col colgroup dd del details
+dfn div dl dt em figcaption figure font footer h1 h2 h3 h4 h5 h6 header hr i img ins kbd li main mark nav ol p pre q
+rp rt ruby s samp section small source span strike strong sub summary sup table tbody td tfoot th thead time tr u ul
+var video
+`
+
+const ATTRIBUTES = `
+align alt bgcolor border cellpadding cellspacing color colspan controls datetime face height href loop muted open
+poster reversed rowspan size span src start style title type valign width
+`
+
+const words = (text: string) => text.trim().split(/\s+/)
+
+/** Keeps what pictures, texts, tables and links need; nothing that runs, loads a frame or asks for input. */
+export function cleanHtml(html: string): string {
+  return DOMPurify.sanitize(html, {
+    ALLOWED_TAGS: words(TAGS),
+    ALLOWED_ATTR: words(ATTRIBUTES),
+    ALLOW_ARIA_ATTR: false,
+    ALLOW_DATA_ATTR: false,
+    ALLOWED_URI_REGEXP: /^(?:(?:https?|mailto|tel):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
+  })
+}
+
+/** For values that are put into a text with markup: whatever they hold shows as it stands. */
+export function escapeHtml(value: unknown): string {
+  return String(value).replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`)
+}

@@ -1,0 +1,72 @@
+import { HttpFailure } from './http'
+
+/*
+ * A local path is an address that views and calls can load. It ends in "/" and the file's real name; the file is
+ * there for as long as the app runs.
+ */
+
+export function localPath(file: File): string {
+  return `${URL.createObjectURL(file)}#/${file.name}`
+}
+
+export function nameOfFile(path: string): string {
+  return path.slice(path.lastIndexOf('/') + 1)
+}
+
+export async function readFile(path: string): Promise<File> {
+  const content = await (await fetch(path)).blob()
+  return new File([content], nameOfFile(path), { type: content.type })
+}
+
+export interface Download {
+  /** Only web addresses are loaded. */
+  url: string
+  header?: Record<string, string>
+}
+
+const DOWNLOAD_TIMEOUT = 60_000
+
+/** Resolves with the local path of a temporary file. */
+export async function downloadFile({ url, header }: Download): Promise<string> {
+  if (!/^https?:\/\//i.test(url)) throw new Error('downloadFile:fail invalid url')
+  const signal = AbortSignal.timeout(DOWNLOAD_TIMEOUT)
+  const [{ ok, status }, content] = await fetch(url, { headers: header, signal })
+    .then(async (response) => [response, await response.blob()] as const)
+    .catch(() => {
+      throw new HttpFailure('downloadFile:fail net::ERR_FAILED')
+    })
+  if (!ok) throw new Error(`downloadFile:fail ${status}`)
+  return localPath(new File([content], nameInAddress(url), { type: content.type }))
+}
+
+function nameInAddress(address: string): string {
+  const name = nameOfFile(new URL(address).pathname)
+  try {
+    return decodeURIComponent(name)
+  } catch {
+    return name
+  }
+}
+
+/** Keeps a temporary file for good and resolves with its new path. A browser has no other place for it. */
+export async function keepFile(temporaryPath: string): Promise<string> {
+  return temporaryPath
+}
+
+/** What a browser shows by itself, less what could run scripts in the app's name. */
+const DOCUMENTS = /^(application\/pdf|text\/plain|image\/(png|jpeg|gif|webp))\b/
+
+/** Shows a document in the system's viewer. Rejects with "openDocument:fail" where there is none for it. */
+export async function openDocument(path: string): Promise<void> {
+  const { type } = await readFile(path)
+  const isShown = DOCUMENTS.test(type) && (type !== 'application/pdf' || navigator.pdfViewerEnabled)
+  if (!isShown || !open(path, '_blank')) throw new Error(`openDocument:fail no viewer for ${type}`)
+}
+
+/** Hands a file to the app that the system has for it; a browser puts it among the user's downloads. */
+export async function openWithSystem(path: string): Promise<void> {
+  const link = document.createElement('a')
+  link.href = path
+  link.download = nameOfFile(path)
+  link.click()
+}

@@ -1,0 +1,25 @@
+import { onScopeDispose, ref } from 'vue'
+
+/** Counts seconds down to nothing, by the clock: a phone that sleeps meanwhile doesn't make it longer. */
+export function useCountdown(seconds: number) {
+  const secondsLeft = ref(0)
+  let end = 0
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  function update(): void {
+    secondsLeft.value = Math.max(0, Math.ceil((end - Date.now()) / 1000))
+    if (secondsLeft.value === 0) clearInterval(timer)
+  }
+
+  onScopeDispose(() => clearInterval(timer))
+
+  return {
+    secondsLeft,
+    start(): void {
+      end = Date.now() + seconds * 1000
+      clearInterval(timer)
+      timer = setInterval(update, 1000)
+      update()
+    },
+  }
+}
