@@ -46,7 +46,6 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['tests/**/*.test.ts'],
-          globalSetup: 'tests/app.ts',
           testTimeout: 60_000,
         },
       },

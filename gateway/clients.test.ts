@@ -13,7 +13,7 @@ import * as profile from '@/apis/profile'
 import * as questionnaire from '@/apis/questionnaire'
 import * as residence from '@/apis/residence'
 import * as robot from '@/apis/robot'
-import { STANDING_CODE } from './codes'
+import { sendCode } from './codes'
 import { testEveryCall } from './everyCall'
 import { identities, people } from './people'
 import { issueTokens } from './session'
@@ -174,7 +174,7 @@ testEveryCall('parkingSlot', parkingSlot, {
 const brandAtSite = { brandId: '10', lbsId: '1001' }
 
 testEveryCall('login', login, {
-  login: [{ phoneNumber: '13800000001', verifyCode: STANDING_CODE, areaCode: '+86' }],
+  login: [{ phoneNumber: '13800000002', verifyCode: sendCode('13800000002'), areaCode: '+86' }],
   loginByWxOnClick: [{ encryptedData: '', iv: '', jsCode: '' }],
   getLoginTokenByWxCode: ['code'],
   updateToken: [issueTokens(people[0]!.user).refresh_token],
@@ -230,6 +230,6 @@ testEveryCall('profile', profile, {
   updateDefaultLbs: ['1001'],
   getVIPIntegral: [],
   getEmailCode: [{ email: 'yuan.lin@sailfar.example', tenantId: 't-501' }],
-  updateUserInvalid: [{ verifyCode: STANDING_CODE }],
-  updateUserPhone: [{ phoneNumber: '13800000009', verifyCode: STANDING_CODE }],
+  updateUserInvalid: [{ verifyCode: sendCode('13800000001') }],
+  updateUserPhone: [{ phoneNumber: '13800000009', verifyCode: sendCode('13800000009') }],
 })

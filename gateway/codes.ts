@@ -8,20 +8,19 @@ export interface SentCode {
   code: string
 }
 
-/** Always right, so that nobody has to look a code up to sign in quickly. */
-export const STANDING_CODE = '8888'
-
 /** The codes that went out and weren't used yet, for the operator's page. */
 export const sentCodes: SentCode[] = []
 
-export function sendCode(to: string): void {
+export function sendCode(to: string): string {
   withdraw(to)
-  sentCodes.unshift({ to, code: String(randomInt(10_000)).padStart(4, '0') })
+  const code = String(randomInt(10_000)).padStart(4, '0')
+  sentCodes.unshift({ to, code })
+  return code
 }
 
 /** A code works once. */
 export function redeemCode(to: string, code: string): boolean {
-  const isRight = code === STANDING_CODE || sentCodes.some((sent) => sent.to === to && sent.code === code)
+  const isRight = sentCodes.some((sent) => sent.to === to && sent.code === code)
   if (isRight) withdraw(to)
   return isRight
 }

@@ -1,10 +1,10 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { setSessionKeeper } from '@/apis/config/request'
 import { dropTokens, startSession } from '@/apis/config/tokens'
-import { login } from '@/apis/login'
 import '@/store'
 import { gateway } from '.'
-import { STANDING_CODE } from './codes'
+import { people } from './people'
+import { issueTokens } from './session'
 
 type AsyncCall = (...input: never[]) => Promise<unknown>
 
@@ -34,7 +34,7 @@ export function testEveryCall<Client extends object>(
   })
 }
 
-async function signIn(): Promise<void> {
+function signIn(): void {
   vi.stubGlobal('fetch', (url: string, request: RequestInit) => gateway.request(url, request))
   vi.spyOn(navigator, 'sendBeacon').mockReturnValue(true)
   setSessionKeeper({
@@ -43,6 +43,5 @@ async function signIn(): Promise<void> {
     loadedUserId: async () => undefined,
     endSession: dropTokens,
   })
-  const { data } = await login({ phoneNumber: '13800000001', verifyCode: STANDING_CODE, areaCode: '+86' })
-  startSession(data, 'USER')
+  startSession(issueTokens(people[0]!.user), 'USER')
 }

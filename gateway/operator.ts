@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { Choice } from './choices'
-import { sentCodes, STANDING_CODE } from './codes'
+import { sentCodes } from './codes'
 import { receivedReports } from './reports'
 
 /** The operator's page: here a person sets how the sample world answers. Tests post the same forms. */
@@ -52,9 +52,7 @@ export const operator = new Hono()
               </form>`,
           )}
           <h2>Codes sent by SMS and e-mail</h2>
-          <pre>
-${sentCodes.map(({ to, code }) => `${to}  ${code}`).join('\n')}
-Always right: ${STANDING_CODE}</pre>
+          <pre>${sentCodes.map(({ to, code }) => `${to}  ${code}`).join('\n')}</pre>
           <h2>Reports from the app</h2>
           <pre>${JSON.stringify(receivedReports, null, 2)}</pre>
         </html>`,

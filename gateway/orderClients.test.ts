@@ -10,7 +10,7 @@ import * as repair from '@/apis/repair'
 import * as repairOrders from '@/apis/repairOrders'
 import { ANSWERS_KEY } from '@/platform/devicePanel'
 import { storage } from '@/platform/storage'
-import { STANDING_CODE } from './codes'
+import { sendCode } from './codes'
 import { testEveryCall } from './everyCall'
 import { openPaymentSession } from './payment'
 
@@ -59,7 +59,7 @@ testEveryCall('accessControl', accessControl, {
   getInvitationCodeInfoAPI: ['t-501'],
   invitationApplyAPI: [{ invitationCode: 't-501', inviteVisitors: [visitor], subject: '', visitStartDate }],
   getVerifyCodeAPI: [
-    { phoneNumber: '13900000011', areaCode: '+86', projectId: '100', buildingId: guest.buildingId },
+    { phoneNumber: '13900000012', areaCode: '+86', projectId: '100', buildingId: guest.buildingId },
   ],
   temporaryVisitorApply: [
     {
@@ -75,7 +75,7 @@ testEveryCall('accessControl', accessControl, {
       tenantName: '远帆科技',
       projectId: '100',
       checkPhone: true,
-      verifyCode: STANDING_CODE,
+      verifyCode: sendCode(visitor.visitorPhone),
     },
   ],
   tempVisitorDetail: [guest],

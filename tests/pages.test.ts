@@ -1,10 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import pages from '../src/pages/routes.json'
-import { address, openApp } from './phone.ts'
-
-/** The page that the user sees; those below it are inert. */
-const shown = '.page-frame:not([inert])'
+import { address, openApp, shown } from './phone.ts'
 
 const frames = (app: Page) => app.locator('.page-frame').count()
 const shownAddress = (app: Page) => app.evaluate(() => location.hash.slice(1))

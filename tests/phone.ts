@@ -1,16 +1,22 @@
-import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, inject, onTestFinished } from 'vitest'
+import type { AddressInfo } from 'node:net'
+import { chromium, type BrowserContextOptions, type Page } from 'playwright-core'
+import { preview } from 'vite'
+import { afterAll, expect, onTestFinished } from 'vitest'
 import { findChromium } from '../scripts/chromium.js'
 
-let browser: Browser
+/*
+ * Each file of journeys has a browser and a gateway of its own, so that what one does to the sample world is nothing
+ * to the others.
+ */
+const server = await preview({ mode: 'dev', preview: { port: 0, open: false } })
+const browser = await chromium.launch({ executablePath: findChromium() })
 
-beforeAll(async () => {
-  browser = await chromium.launch({ executablePath: findChromium() })
+afterAll(async () => {
+  await browser.close()
+  await server.close()
 })
 
-afterAll(() => browser.close())
-
-export const address = inject('address')
+export const address = `http://localhost:${(server.httpServer.address() as AddressInfo).port}`
 
 const PHONE: BrowserContextOptions = {
   viewport: { width: 375, height: 812 },
@@ -35,4 +41,30 @@ export async function openApp(path = '/'): Promise<Page> {
   })
   await page.goto(address + path)
   return page
+}
+
+/** The page that the user sees; those below it are inert. */
+export const shown = '.page-frame:not([inert])'
+
+/** Fills in the sign-in page, which must be open, as a person would: reads the picture and the SMS. */
+export async function signIn(app: Page, phoneNumber: string): Promise<void> {
+  const page = app.locator(shown)
+  await page.getByPlaceholder('请输入您的手机号码').fill(phoneNumber)
+  const picture = await page.locator('.captcha').getAttribute('src')
+  const letters = [...decodeURIComponent(picture ?? '').matchAll(/<text[^>]*>(.)</g)].map(
+    ([, letter]) => letter,
+  )
+  await page.getByPlaceholder('请输入图形验证码').fill(letters.join(''))
+  await page.getByText('获取验证码').click()
+  await page.getByText(/^\d+S$/).waitFor()
+  const operator = await (await app.request.get(`${address}/operator`)).text()
+  const code = new RegExp(`${phoneNumber}\\s+(\\d{4})`).exec(operator)?.[1]
+  await page.getByPlaceholder('请输入验证码').fill(code ?? '')
+  await page.getByRole('checkbox').click()
+  await page.getByText('登录/注册').click()
+}
+
+/** Sets how the sample world answers, as the operator would. */
+export async function operate(app: Page, name: string, value: string): Promise<void> {
+  await app.request.post(`${address}/operator/choices`, { form: { name, value } })
 }

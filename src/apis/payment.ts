@@ -1,4 +1,5 @@
 import { stage } from '@/environment'
+import { TEST_DIRECT_DEBIT } from '@/environment/settings'
 import { t } from '@/lang'
 import { payWithAlipay, payWithWeixin } from '@/platform/payment'
 import { useAppStore } from '@/store/app'
@@ -76,15 +77,6 @@ const NO_DIRECT_DEBIT: DirectDebitConfig = {
   institutionId: '',
   cityId: '',
   paymentItemIds: { APP: '', OFFICIAL_ACCOUNT: '', MINI_PROGRAM: '' },
-}
-
-/** The test account of life payment, for the stages without contracts of their own. */
-const TEST_DIRECT_DEBIT: DirectDebitConfig = {
-  companyCode: 'PM01',
-  merchantAccount: '1600000001',
-  institutionId: 'velmora_test',
-  cityId: '310000',
-  paymentItemIds: { APP: 'test-app', OFFICIAL_ACCOUNT: '', MINI_PROGRAM: 'test-mini-program' },
 }
 
 /** The options that the payee accepts; none when nobody is to be paid. */

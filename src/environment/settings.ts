@@ -68,6 +68,15 @@ export const ETCP = {
   alipayAppId: '2027000000000001',
 }
 
+/** The test account of direct debits, for the stages without contracts of their own. */
+export const TEST_DIRECT_DEBIT = {
+  companyCode: 'PM01',
+  merchantAccount: '1600000001',
+  institutionId: 'velmora_test',
+  cityId: '310000',
+  paymentItemIds: { APP: 'test-app', OFFICIAL_ACCOUNT: '', MINI_PROGRAM: 'test-mini-program' },
+}
+
 /** The app's name at the app stores, and where a forced update leads. */
 export const APP_PACKAGE = {
   id: 'com.velmora.plus',

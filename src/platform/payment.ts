@@ -28,4 +28,6 @@ export function payWithAlipay(orderText: string): Promise<void> {
 async function pay(provider: string, order: unknown, failures: string[]): Promise<void> {
   const answer = await askDevice(provider, order, [PAID, ...failures])
   if (answer !== PAID) throw new Error(answer ?? 'requestPayment:fail not installed')
+  // The payment service hears of it from the provider; here the app reports in its place.
+  await fetch('/operator/payments', { method: 'POST', body: JSON.stringify(order) })
 }
