@@ -30,8 +30,11 @@ export interface KitToast {
 }
 
 const platformToast: KitToast = {
-  showToast({ title = '', duration = 1500 }) {
-    showToast({ title, duration })
+  showToast({ title = '', duration, complete }) {
+    // It can't stay, and tells nobody when it goes.
+    const time = duration || 1500
+    showToast({ title, duration: time })
+    if (complete) setTimeout(complete, time)
     return platformToast
   },
   showLoading(options) {

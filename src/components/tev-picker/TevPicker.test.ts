@@ -10,15 +10,14 @@ test('the choice stays inside a list that shrinks; an empty list leaves only clo
   const props = reactive({ show: false, options: ['a', 'b', 'c'].map(option) })
   const events: unknown[] = []
   const root = document.createElement('div')
-  createApp(() =>
+  const app = createApp(() =>
     h(TevPicker, {
       ...props,
       onConfirm: ({ value }) => events.push(value),
       onCancel: (answer) => events.push(answer),
     }),
   )
-    .provide(pageKey, new Page('/a', { path: 'a', title: '' }, TevPicker))
-    .mount(root)
+  app.provide(pageKey, new Page('/a', { path: 'a', title: '' }, TevPicker)).mount(root)
 
   async function reopen(): Promise<void> {
     props.show = false
@@ -38,5 +37,6 @@ test('the choice stays inside a list that shrinks; an empty list leaves only clo
   props.options = []
   await reopen()
   confirm()
+  app.unmount()
   expect(events).toEqual(['c', 'b', { showDateSelect: false }])
 })
