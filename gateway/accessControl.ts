@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import type {
   AccessCodeSwitch,
@@ -10,27 +9,32 @@ import type {
   InviteFloor,
   PassCode,
   ReceivedInvitation,
+  StaffPassRequest,
   TemporaryVisit,
   TemporaryVisitRequest,
   VisitorPassCode,
   VisitorPassRequest,
   VisitorSwitch,
 } from '../src/apis/accessControl'
+import type { Passage } from '../src/pages/tabbar/qrcode/passages'
 import type { CustomerUser, TenantDetail } from '../src/store/records'
 import { Choice } from './choices'
 import { codePicture } from './codePicture'
 import { redeemCode, refuseCode, sendCode } from './codes'
 import { findSpaceOrder } from './flexibleSpace'
-import { daysAgo, identities, newId, now, people } from './people'
+import { issueCode, PASS_LIFETIME, tell } from './gate'
+import { daysAgo, identities, newId, now, people, personOf } from './people'
 import { found, ok, refuse, refuseUnknown } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
-import { buildings, siteOf, sites, tenants } from './world'
+import { buildings, floors, siteOf, tenants } from './world'
 
-const PASS_LIFETIME = 300_000
-
-const passes = new Choice('Pass codes', ['by identity', 'not offered to the company', 'super access'])
-const reception = new Choice('Temporary visits', ['PASS', 'WAITING', 'REFUSED', 'EXPIRED', 'FORBIDDEN'])
+const passes = new Choice('Pass codes', ['by identity', 'not offered to the company'])
+const reception = new Choice(
+  'Temporary visits',
+  ['PASS', 'WAITING', 'REFUSED', 'EXPIRED', 'FORBIDDEN'],
+  (approvalStatus) => tell('temp-visitor?', { approvalStatus }),
+)
 
 interface HostedInvitation extends InvitationDetail {
   businessType: ReceivedInvitation['businessType']
@@ -117,23 +121,71 @@ function asListed({ visitors, ...invitation }: HostedInvitation): Invitation {
   return { ...invitation, inviteVisitors: visitors }
 }
 
-function newPass(): PassCode {
-  const code = randomUUID()
-  return {
-    securedQrCode: codePicture(code),
-    codeBase64: Buffer.from(code).toString('base64'),
-    websocketConnect: true,
-  }
-}
-
 function verifiedAt(user: CustomerUser, lbsId?: string) {
   return identities.filter(
     (identity) => identity.userId === user.id && identity.lbsId === lbsId && identity.status === 2,
   )
 }
 
+function passSettings(user: CustomerUser, lbsId?: string): AccessCodeSwitch {
+  const { superAccessTo } = personOf(user)
+  if (superAccessTo.some((site) => site === lbsId)) {
+    return { available: true, superAccess: true, lbsList: superAccessTo.map((site) => ({ lbsId: site })) }
+  }
+  if (verifiedAt(user, lbsId).length === 0) return { available: false, scene: 1 }
+  return passes.value === 'by identity' ? { available: true } : { available: false, scene: 2 }
+}
+
+/** The floors that users have made their defaults, by user and building. */
+const defaultFloors = new Map<string, string>()
+
+/** A pass opens the lobbies and the floors where its holder lives or works. */
+function passagesOf(user: CustomerUser, lbsId: string): Passage[] {
+  const companies = verifiedAt(user, lbsId).map(({ companyNumber }) => companyNumber)
+  const own = tenants
+    .filter(({ tenant }) => companies.includes(tenant.id))
+    .flatMap(({ tenant }) => tenant.floorIdSet)
+  if (companies.length === 0) return []
+  return buildings
+    .filter(({ building, applicationConfiguration }) => {
+      return building.lbsId === lbsId && applicationConfiguration.accessPermitSwitch
+    })
+    .flatMap(({ building }) => {
+      const open = floors.filter(
+        ({ id, buildingId, publicFloor }) => buildingId === building.id && (publicFloor || own.includes(id)),
+      )
+      const standard = defaultFloors.get(user.id + building.id) ?? open.at(-1)?.id
+      return open.map(({ id, name }) => ({
+        buildingId: building.id,
+        buildingName: building.name,
+        floorId: id,
+        floorName: name.replace('F', ''),
+        isDefault: id === standard,
+      }))
+    })
+}
+
 export const accessControl = new Hono()
-  .post('/v1/access/qrcode/general', signedIn, (context) => ok<PassCode>(context, newPass()))
+  .post('/v1/access/qrcode/general', signedIn, async (context) => {
+    const { user } = context.var
+    const { lbsId, directFloorId } = await context.req.json<StaffPassRequest>()
+    const { available, superAccess } = passSettings(user, lbsId)
+    const floor = passagesOf(user, lbsId).find(({ floorId }) => floorId === directFloorId)
+    return available && (superAccess || !directFloorId || floor)
+      ? ok<PassCode>(context, issueCode([user.realName, directFloorId].filter(Boolean).join(' ')))
+      : refuse(context, '400015', { zh: '当前无法获取通行码', en: 'There is no pass code right now' })
+  })
+  .get('/v1/access/permissions/:lbsId', signedIn, (context) =>
+    ok<Passage[]>(context, passagesOf(context.var.user, context.req.param('lbsId'))),
+  )
+  .put('/v1/access/permission/default', signedIn, async (context) => {
+    const { user } = context.var
+    const { floorId } = await context.req.json<{ floorId: string }>()
+    const floor = floors.find(({ id }) => id === floorId)
+    if (!floor) return refuseUnknown(context)
+    defaultFloors.set(user.id + floor.buildingId, floorId)
+    return ok(context, null)
+  })
   .post('/v1/access/qrcode/visit', async (context) => {
     const request = await context.req.json<VisitorPassRequest>()
     const mayEnter =
@@ -141,13 +193,13 @@ export const accessControl = new Hono()
         ? reception.value === 'PASS' && visits.some(({ id }) => id === request.visitId)
         : findInvitation(request.visitId, request.visitorId)?.displayQrCode
     return mayEnter
-      ? ok<VisitorPassCode>(context, { ...newPass(), expireTime: Date.now() + PASS_LIFETIME })
+      ? ok<VisitorPassCode>(context, { ...issueCode('visitor'), expireTime: Date.now() + PASS_LIFETIME })
       : refuse(context, '400015', { zh: '当前无法获取通行码', en: 'There is no pass code right now' })
   })
   .post('/v1/access/flexible-space-access', signedIn, async (context) => {
     const { orderNo } = await context.req.json<{ orderNo: string }>()
     return findSpaceOrder(orderNo)?.status === 'IN_USE'
-      ? context.json({ securedQrCode: newPass().securedQrCode })
+      ? context.json({ securedQrCode: issueCode(orderNo).securedQrCode })
       : refuse(context, 'NO_PERMISSION_FOR_ACCESS', {
           zh: '未到预约时间',
           en: 'Your booking has not started yet',
@@ -268,17 +320,9 @@ export const accessControl = new Hono()
     })
   })
   .get('/v1/switch/visit/code', (context) => ok(context, { available: true }))
-  .get('/v1/switch/access/code', signedIn, (context) => {
-    if (passes.value === 'super access') {
-      const lbsList = sites.filter(({ lbs }) => lbs.format === 'OFFICE').map(({ lbs }) => ({ lbsId: lbs.id }))
-      return ok<AccessCodeSwitch>(context, { available: true, superAccess: true, lbsList })
-    }
-    const isKnown = verifiedAt(context.var.user, context.req.query('lbsId')).length > 0
-    return ok<AccessCodeSwitch>(context, {
-      available: isKnown && passes.value === 'by identity',
-      scene: isKnown ? 2 : 1,
-    })
-  })
+  .get('/v1/switch/access/code', signedIn, (context) =>
+    ok<AccessCodeSwitch>(context, passSettings(context.var.user, context.req.query('lbsId'))),
+  )
 
 /** WeChat's phone-number authorisation belongs to the sign-in service. */
 export const authorizedPhone = new Hono().post('/v1/obtain/authorization-info/phone', (context) =>

@@ -11,6 +11,7 @@ export class Choice<Option extends string> {
   constructor(
     readonly name: string,
     readonly options: readonly [Option, ...Option[]],
+    private readonly onChosen: (option: string) => void = () => {},
   ) {
     this.value = options[0]
     Choice.all.set(name, this)
@@ -22,6 +23,7 @@ export class Choice<Option extends string> {
     if (option === undefined) return false
     this.value = option
     this.chosenAt = Date.now()
+    this.onChosen(option)
     return true
   }
 }

@@ -3,6 +3,7 @@ import * as cms from '@/apis/cms'
 import * as community from '@/apis/community'
 import * as countryCode from '@/apis/countryCode'
 import * as customizedProcess from '@/apis/customizedProcess'
+import * as feedback from '@/apis/feedback'
 import * as hiveView from '@/apis/hiveView'
 import * as itemLease from '@/apis/itemLease'
 import * as login from '@/apis/login'
@@ -112,6 +113,7 @@ testEveryCall('community', community, {
   getCouponAvailableCount: ['VIP1', '1003'],
 })
 
+testEveryCall('feedback', feedback, { feedbackConfigDetailAPI: ['1001'] })
 testEveryCall('questionnaire', questionnaire, { getSceneUser: [{ triggerPoint: 0 }], getUserShowRedDot: [] })
 testEveryCall('countryCode', countryCode, {
   getAreaCodeListAPI: [],

@@ -1,6 +1,7 @@
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import type { CardEntry, CmsCard, CmsPageSetting, DetailPage, Picture, Slide } from '../src/apis/cms'
+import { recyclingAgreement } from './agreements'
 import { say } from './reply'
 import { sites } from './world'
 
@@ -114,10 +115,35 @@ function homePage(format: string): CmsPageSetting {
   }
 }
 
+/** An entry of the account page, which shows its content only at office sites. */
+function own(icon: string, name: string, nameEn: string, link: string): CardEntry {
+  const linkInfo = { linkType: 'custom', link } as const
+  return { icon: picture(`icons/general/office_building/${icon}.svg`, 56, 56), name, nameEn, linkInfo }
+}
+
 const accountPage: CmsPageSetting = {
   pageType: 'my',
-  cards: [card('my', { balls: [balls.invitation, balls.repair, balls.space], funcs: [balls.points] })],
+  cards: [
+    card('my', {
+      balls: [
+        own('notify', '我的消息', 'Messages', '/pages/account/message-list'),
+        own('invitation', '访客凭证', 'Visits', '/pages/access/visitor-credentials/visitor-credentials'),
+        own('repairs', '我的报修', 'Repairs', '/pages/package-repair/list/list'),
+        own('activity', '我的活动', 'Events', '/pages/webView/eventH5?url=/pages/my-activity/index'),
+      ],
+      funcs: [
+        own('rating', '积分明细', 'Points', '/pages/points/points-detail'),
+        own('record', '我的问卷', 'Questionnaires', '/pages/webView/questionnaire?type=my'),
+        own('evir', '环境质量', 'Air quality', '/pages/package-profile/env-info/index'),
+        own('message', '意见反馈', 'Feedback', '/pages/webView/feedbackH5?page=feedBacklistMy'),
+        own('telephone', '在线客服', 'Customer service', 'customerServiceChat?kfid=kfc-lanwan'),
+      ],
+    }),
+  ],
 }
+
+/** Each text has an id of its own in each language. */
+const policies: Record<string, string> = { 14: recyclingAgreement.zh, 15: recyclingAgreement.en }
 
 export const cms = new Hono()
   .get('/v2/customized-page', (context) => {
@@ -133,10 +159,12 @@ export const cms = new Hono()
   .get('/v1/privacy-policies', (context) =>
     context.json([
       {
-        content: say(context, {
-          zh: '<h3>使用须知</h3><p>使用本服务即表示您同意我们为提供服务而处理您的联系方式与预约信息。</p>',
-          en: '<h3>Terms of use</h3><p>By using this service you let us process your contact details and bookings in order to provide it.</p>',
-        }),
+        content:
+          policies[context.req.query('id') ?? ''] ??
+          say(context, {
+            zh: '<h3>使用须知</h3><p>使用本服务即表示您同意我们为提供服务而处理您的联系方式与预约信息。</p>',
+            en: '<h3>Terms of use</h3><p>By using this service you let us process your contact details and bookings in order to provide it.</p>',
+          }),
       },
     ]),
   )

@@ -51,6 +51,7 @@ export function newCaptcha(): { key: string; image: string } {
 
 export function solveCaptcha(key: string, answer: string): boolean {
   const isRight = captchas.get(key) === answer.toUpperCase()
-  captchas.delete(key)
+  // Once solved it serves for another code, too.
+  if (!isRight) captchas.delete(key)
   return isRight
 }

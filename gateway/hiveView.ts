@@ -8,9 +8,10 @@ import type {
   RoomDetail,
 } from '../src/apis/hiveView'
 import type { Brand, Building, Project, TenantDetail } from '../src/store/records'
+import { cities } from './portfolio'
 import { found, ok, refuseUnknown } from './reply'
 import { signedIn } from './session'
-import { brands, buildings, cities, floors, rooms, siteOf, sites, tenants, type Site } from './world'
+import { brands, buildings, floors, rooms, siteOf, sites, tenants, type Site } from './world'
 
 const idsOf = (text = '') => text.split(',').filter(Boolean)
 
@@ -63,7 +64,8 @@ export const hiveView = new Hono()
       lbs.name.includes(lbsName) && lbs.englishName.toLowerCase().includes(lbsEnglishName.toLowerCase())
     const entries = cities.map((city): CityEntry => {
       const own = sites.filter((site) => site.city === city)
-      return { city, centers: projectsOf(own), lbs: own.filter(isMeant).map(({ lbs }) => lbs) }
+      const lbs = own.filter(isMeant).map((site) => site.lbs)
+      return { city, centers: projectsOf(own), lbs: lbs.length > 0 ? lbs : undefined }
     })
     return ok<CityEntry[]>(context, entries)
   })

@@ -9,6 +9,7 @@ import { content } from './content'
 import { countryCode } from './countryCode'
 import { customizedProcess } from './customizedProcess'
 import { faults } from './faults'
+import { feedbackService } from './feedback'
 import { file } from './file'
 import { flexibleSpace } from './flexibleSpace'
 import { hiveView } from './hiveView'
@@ -21,6 +22,7 @@ import { monthlyParking, temporaryParking } from './monthlyParking'
 import { operator } from './operator'
 import { packages } from './packages'
 import { parkingSlot } from './parkingSlot'
+import { partners } from './partners'
 import { payment, paymentApps } from './payment'
 import { payOrder } from './payOrder'
 import { points } from './points'
@@ -29,6 +31,8 @@ import { questionnaire } from './questionnaire'
 import { repair, repairPrices } from './repair'
 import { reports } from './reports'
 import { robot } from './robot'
+
+export { listenToGate } from './gate'
 
 /** All services under both addresses by which the stages reach them. */
 const services = new Hono()
@@ -41,6 +45,7 @@ const services = new Hono()
   .route('/cms', repairPrices)
   .route('/coupon-management-service', coupons)
   .route('/customized-process', customizedProcess)
+  .route('/feedback', feedbackService)
   .route('/file', file)
   .route('/hive-view', hiveView)
   .route('/ibms-adaptor', buildingEnvironment)
@@ -72,6 +77,7 @@ export const gateway = new Hono()
   .route('/c/api', services)
   .route('/packages', packages)
   .route('/bucket', bucket)
+  .route('/partners', partners)
   .route('/reports', reports)
   .route('/operator', operator)
   .route('/operator/payments', paymentApps)

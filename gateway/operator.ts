@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { Choice } from './choices'
 import { sentCodes } from './codes'
+import { holdToGate, isOver, issuedCodes } from './gate'
 import { receivedReports } from './reports'
 
 /** The operator's page: here a person sets how the sample world answers. Tests post the same forms. */
@@ -51,6 +52,17 @@ export const operator = new Hono()
                 )}
               </form>`,
           )}
+          <h2>Pass codes, to be held to a gate</h2>
+          ${issuedCodes.map(
+            (code) =>
+              html`<form method="post" action="/operator/gate">
+                <input type="hidden" name="code" value="${code.value}" />
+                <strong>${code.holder}${isOver(code) ? ', run out' : ''}</strong>
+                <input name="message" placeholder="Message" />
+                <button name="verdict" value="accepted">accepted</button>
+                <button name="verdict" value="refused">refused</button>
+              </form>`,
+          )}
           <h2>Codes sent by SMS and e-mail</h2>
           <pre>${sentCodes.map(({ to, code }) => `${to}  ${code}`).join('\n')}</pre>
           <h2>Reports from the app</h2>
@@ -62,4 +74,9 @@ export const operator = new Hono()
     const { name, value } = await context.req.parseBody()
     const isKnown = Choice.all.get(String(name))?.choose(value) ?? false
     return isKnown ? context.redirect('/operator') : context.text('No such choice', 400)
+  })
+  .post('/gate', async (context) => {
+    const { code, verdict, message } = await context.req.parseBody()
+    const isKnown = holdToGate(String(code), verdict === 'accepted', String(message ?? ''))
+    return isKnown ? context.redirect('/operator') : context.text('No such code', 400)
   })

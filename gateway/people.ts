@@ -1,7 +1,7 @@
 import type { ParkingSpace } from '../src/apis/parkingSlot'
 import type { Vehicle } from '../src/apis/profile'
 import type { IdentityDetail } from '../src/apis/residence'
-import { FLAGSHIP_PROJECT, FLAGSHIP_SITES } from '../src/environment/settings'
+import { FLAGSHIP_PROJECT, FLAGSHIP_SITES, RUVO_SITES } from '../src/environment/settings'
 import type { CustomerUser } from '../src/store/records'
 import { siteOf, tenants } from './world'
 
@@ -9,6 +9,9 @@ import { siteOf, tenants } from './world'
  * Who lives and works in the sample world:
  *   138 0000 0001  林予安 works for a company in the flagship tower and owns a flat in the apartment house.
  *   138 0000 0002  has an account and nothing else.
+ *   138 0000 0003  周岚 works in an office house whose gates all take the same code.
+ *   138 0000 0004  江澈 works in the Zephra house.
+ *   138 0000 0005  陈牧 looks after three office sites and may go to every floor.
  * Any other number makes a new account when it signs in.
  */
 
@@ -22,6 +25,8 @@ export interface Person {
   parkingSpaces: ParkingSpace[]
   /** Brands whose agreements he has accepted. */
   brandIds: Set<string>
+  /** Sites whose every floor his pass opens. */
+  superAccessTo: string[]
 }
 
 export function newPerson(phoneNumber: string, areaCode = '+86'): Person {
@@ -47,6 +52,7 @@ export function newPerson(phoneNumber: string, areaCode = '+86'): Person {
     vehicles: [],
     parkingSpaces: [],
     brandIds: new Set(),
+    superAccessTo: [],
   }
 }
 
@@ -100,11 +106,26 @@ Object.assign(resident.user, {
   gender: 2,
   birthDate: '1992-05-18',
   email: 'yuan.lin@sailfar.example',
+  avatar: '/api/cms/pictures/account/ZephraHeadPortrait.svg',
   passwordInitialized: true,
   joinTime: '2024-03-08 10:24:00',
 } satisfies Partial<CustomerUser>)
 
-export const people: Person[] = [resident, newPerson('13800000002')]
+const zephraHouse = RUVO_SITES.dev.office
+
+export const people: Person[] = [
+  resident,
+  newPerson('13800000002'),
+  employee('13800000003', '周岚', '1202'),
+  employee('13800000004', '江澈', zephraHouse),
+  { ...employee('13800000005', '陈牧', office), superAccessTo: [office, '1202', zephraHouse] },
+]
+
+function employee(phoneNumber: string, realName: string, lbsId: string): Person {
+  const person = newPerson(phoneNumber)
+  Object.assign(person.user, { nickName: realName, realName })
+  return { ...person, lbsId, commonLbsIds: [lbsId], brandIds: new Set(['10', '20']) }
+}
 
 export function personOf(user: CustomerUser): Person {
   return people.find((person) => person.user === user)!
@@ -118,6 +139,7 @@ export interface Identity extends IdentityDetail {
   createTime: string
 }
 
+const atWork = { status: 2, auditType: 'OFFICE' } as const
 const atHome = { lbsId: apartment, roomNumber: 'b-104-0801', floorId: 'b-104-8F' }
 
 export const identities: Identity[] = [
@@ -141,6 +163,13 @@ export const identities: Identity[] = [
     ...atHome,
     auditType: 'APARTMENT',
     buildingName: '澜湾公寓-0801',
+  }),
+  newIdentity(people[2]!.user, 't-531', { ...atWork, lbsId: '1202', buildingName: '溪山中心-0301' }),
+  newIdentity(people[3]!.user, 't-521', {
+    ...atWork,
+    lbsId: zephraHouse,
+    buildingName: '序合大厦-0501,0502',
+    healthAuthority: 1,
   }),
 ]
 

@@ -1,8 +1,9 @@
 import { Hono } from 'hono'
 import type { RobotAuthorization, RobotEnterprise } from '../src/apis/robot'
 import type { CustomerUser } from '../src/store/records'
+import { deliveryAgreement } from './agreements'
 import { newId } from './people'
-import { ok } from './reply'
+import { ok, say } from './reply'
 import { signedIn } from './session'
 
 interface Authorization extends RobotAuthorization {
@@ -59,9 +60,4 @@ export const robot = new Hono()
   .get('/v1/robot/purchaseBuildingIds', signedIn, (context) =>
     ok<RobotEnterprise[]>(context, [{ id: 'enterprise-1', name: '远帆科技' }]),
   )
-  .get('/v1/robot/agreement', signedIn, (context) =>
-    ok(
-      context,
-      '<h3>机器人服务授权协议</h3><p>为了将餐食送到您所在的楼层，我们会把您的手机号码和楼栋信息提供给机器人服务商。您可以随时在“应用授权”中取消授权。</p>',
-    ),
-  )
+  .get('/v1/robot/agreement', signedIn, (context) => ok(context, say(context, deliveryAgreement)))

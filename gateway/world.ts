@@ -2,26 +2,31 @@ import type { BuildingDetail, City, LbsDetail } from '../src/apis/hiveView'
 import type { Format } from '../src/environment/formats'
 import { FLAGSHIP_PROJECT, FLAGSHIP_SITES, RUVO_SITES } from '../src/environment/settings'
 import type { Brand, Floor, Lbs, Project, Room, TenantDetail } from '../src/store/records'
+import { membershipAgreement, privacyPolicy } from './agreements'
+import { hangzhou, moreBrands, portfolio, shanghai } from './portfolio'
 
 /*
  * The sample world: a flagship project with an office tower, a mall, an apartment house and a car park, an estate of
- * homes, and an office house of the Zephra brand. It lives in memory; a restart puts it back. Who lives and works
- * there stands in people.ts.
+ * homes, and an office house of the Zephra brand; the sites of other cities stand in portfolio.ts. It lives in memory;
+ * a restart puts it back. Who lives and works there stands in people.ts.
  */
 
 export type Site = Omit<LbsDetail, 'buildings'>
-
-const shanghai: City = { id: 'sh', name: '上海', cityCode: '310000', pinyinAbbreviation: 'SH' }
-const hangzhou: City = { id: 'hz', name: '杭州', cityCode: '330100', pinyinAbbreviation: 'HZ' }
-export const cities = [shanghai, hangzhou]
 
 const flagship: Project = { id: FLAGSHIP_PROJECT, name: '澜湾' }
 const xishan: Project = { id: '120', name: '溪山' }
 const xuhe: Project = { id: '200', name: '序合' }
 
-export const brands: Brand[] = [brand('10', 'VELMORA'), brand('11', 'VELMORA MALL'), brand('20', 'ZEPHRA')]
+export const brands: Brand[] = [
+  brand('10', 'VELMORA'),
+  brand('11', 'VELMORA MALL'),
+  brand('20', 'ZEPHRA'),
+  ...moreBrands.map(([id, name]) => brand(id, name)),
+]
 
 function brand(id: string, name: string): Brand {
+  const membership = membershipAgreement(name)
+  const privacy = privacyPolicy(name)
   return {
     id,
     name,
@@ -29,12 +34,12 @@ function brand(id: string, name: string): Brand {
     note: '',
     protocolName: `${name} 会员协议`,
     protocolCurrentVersion: '2.0',
-    protocolContent: `<h3>${name} 会员协议</h3><p>加入会员即表示您同意按本协议使用项目内的会员服务。会员资格免费，您可随时退出。</p><p>积分仅限本人使用，有效期为获得之日起两个自然年。</p>`,
-    protocolContentEnglish: `<h3>${name} Membership Agreement</h3><p>As a member you use the services of our projects under this agreement. Membership is free and you can leave at any time.</p><p>Points are yours alone and stay valid for two calendar years.</p>`,
+    protocolContent: membership.zh,
+    protocolContentEnglish: membership.en,
     privacyPolicyName: `${name} 隐私政策`,
     privacyCurrentVersion: '3.1',
-    privacyPolicyContent: `<h3>${name} 隐私政策</h3><p>我们仅收集提供服务所必需的信息：您的手机号码、您绑定的身份以及您使用的服务。</p><p>您可以随时查看、更正或删除这些信息。</p>`,
-    privacyPolicyContentEnglish: `<h3>${name} Privacy Policy</h3><p>We collect only what our services need: your phone number, the identities that you bind and the services that you use.</p><p>You can see, correct or delete this information at any time.</p>`,
+    privacyPolicyContent: privacy.zh,
+    privacyPolicyContentEnglish: privacy.en,
   }
 }
 
@@ -84,6 +89,9 @@ export const sites: Site[] = [
     lng: 121.4452,
     address: '上海市静安区序合路18号',
   }),
+  ...portfolio.map(({ city, project, format, id, brandId, record }) =>
+    site(city, project, format, id, brandId, record),
+  ),
 ]
 
 function site(
@@ -95,12 +103,14 @@ function site(
   rest: Omit<Lbs, 'id' | 'projectId' | 'format' | 'brand'>,
 ): Site {
   const { name } = brands.find((known) => known.id === brandId)!
+  const logo = name === 'ZEPHRA' ? 'icons/zephra/logo_black.svg' : 'home/velmora_logo.png'
   const lbs: Lbs = {
     id,
     projectId: project.id,
     format,
     brand: { id: brandId, name },
     enable: 'ENABLE',
+    logo: { logoPicture: `/api/cms/pictures/${logo}` },
     ...rest,
   }
   return { city, project, lbs }
@@ -136,6 +146,16 @@ function building(
   }
 }
 
+const AT_HOME = { billPaymentSwitch: true, propertyManagementRepairSwitch: true }
+
+const SERVICES_OF_FORMAT: Record<Format, BuildingDetail['applicationConfiguration']> = {
+  OFFICE: { accessPermitSwitch: true, flexibleSpaceSwitch: true, temporaryVisitorInvitationSwitch: true },
+  APARTMENT: AT_HOME,
+  RESIDENCE: AT_HOME,
+  RETAIL: { coupon: true, parkingFeeSwitch: true },
+  PARKING: { parkingFeeSwitch: true },
+}
+
 export const buildings: BuildingDetail[] = [
   building('b-101', '1号楼', '1001', {
     accessPermitSwitch: true,
@@ -163,6 +183,9 @@ export const buildings: BuildingDetail[] = [
   building('b-105', '1幢', '1201', { billPaymentSwitch: true, propertyManagementRepairSwitch: true }),
   building('b-106', '序合大厦', '2001', { accessPermitSwitch: true, flexibleSpaceSwitch: true }),
   building('b-107', '澜湾停车场', '1001', {}, 'PARKING'),
+  ...portfolio.map(({ id, format, record }) =>
+    building(`b-${id}`, record.name, id, SERVICES_OF_FORMAT[format]),
+  ),
 ]
 
 /** A floor's rooms; "1F" is the lobby, which belongs to everybody. */
@@ -173,6 +196,7 @@ const ROOMS: Record<string, Record<string, string[]>> = {
   'b-104': { '1F': [], '8F': ['0801', '0802'], '15F': ['1501', '1502'] },
   'b-105': { '1F': [], '3F': ['0301', '0302'], '4F': ['0401'] },
   'b-106': { '1F': [], '5F': ['0501', '0502'], '7F': ['0701'] },
+  'b-1202': { '1F': [], '3F': ['0301'] },
 }
 
 export const floors: Floor[] = Object.entries(ROOMS).flatMap(([buildingId, plan]) =>
@@ -210,6 +234,7 @@ export const tenants: TenantDetail[] = [
   tenant('t-511', '山茶咖啡', 'Camellia Coffee', 'VERIFY', ['b-103-L201']),
   tenant('t-512', '一页书店', 'One Page Books', 'VERIFY', ['b-103-L301']),
   tenant('t-521', '拾光影像', 'Shiguang Studio', 'EMAIL', ['b-106-0501', 'b-106-0502']),
+  tenant('t-531', '观山智能', 'Guanshan Robotics', 'VERIFY', ['b-1202-0301']),
   tenant('t-601', '澜湾公寓 0801', 'Lanwan Residences 0801', 'VERIFY', ['b-104-0801']),
   tenant('t-602', '澜湾公寓 1501', 'Lanwan Residences 1501', 'VERIFY', ['b-104-1501']),
   tenant('t-611', '溪山雅苑 0301', 'Xishan Gardens 0301', 'VERIFY', ['b-105-0301']),

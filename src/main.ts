@@ -9,9 +9,11 @@ import { t } from './lang'
 import { ENTRY_PAGE, loadPage, pages } from './pages'
 import { onUncaught, startAppLife } from './platform/appLife'
 import { showToast } from './platform/messages'
-import { startPages } from './platform/pages'
+import { restartAt, startPages } from './platform/pages'
 import { openSecureStorage } from './platform/secureStorage'
 import { pinia } from './store'
+
+const RESTARTED_FOR = 'restartedFor'
 
 onUncaught(reportError)
 
@@ -26,9 +28,14 @@ const opened = startPages({
     return view
   },
   onNotFound: (address) => reportError(new Error(`Page not found: ${address}`)),
-  onLoadFailed(error) {
+  onLoadFailed(error, address) {
     reportError(error)
-    showToast({ title: t('apis.request.networkError') })
+    // Browsers don't ask again for a script that once failed, and after a new release it has another name. Starting
+    // anew mends both, unless it was just tried.
+    if (navigator.onLine && sessionStorage.getItem(RESTARTED_FOR) !== address) {
+      sessionStorage.setItem(RESTARTED_FOR, address)
+      restartAt(address)
+    } else showToast({ title: t('apis.request.networkError') })
   },
 })
 

@@ -6,16 +6,22 @@ import { address, openApp, shown } from './phone.ts'
 const frames = (app: Page) => app.locator('.page-frame').count()
 const shownAddress = (app: Page) => app.evaluate(() => location.hash.slice(1))
 
+/** Without a format it has nothing to play and goes home at once. */
+const LOADING_ANIMATION = 'pages/tabbar/general/loading-animation'
+
 test('every address opens and leads back', async () => {
   const app = await openApp('/#/pages/account/account')
   await app.getByText('我的').first().waitFor()
   for (const { path, tab } of pages) {
     if (tab) continue
-    await app.evaluate((hash) => (location.hash = hash), `/${path}`)
+    await app.evaluate(
+      (hash) => (location.hash = hash),
+      `/${path}${path === LOADING_ANIMATION ? '?formate=OFFICE' : ''}`,
+    )
     await app.waitForFunction(() => document.querySelectorAll('.page-frame').length === 2, undefined, {
       timeout: 5000,
     })
-    expect(await app.locator(shown).innerText(), path).not.toBe('')
+    expect(await app.locator(`${shown} .scroller *`).count(), path).toBeGreaterThan(0)
     await app.goBack()
     await app.waitForFunction(() => document.querySelectorAll('.page-frame').length === 1)
   }

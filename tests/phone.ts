@@ -23,16 +23,23 @@ const PHONE: BrowserContextOptions = {
   hasTouch: true,
   // Pages then appear at once instead of sliding in.
   reducedMotion: 'reduce',
+  // Its user has been through the first run and chose the flagship tower.
+  storageState: {
+    cookies: [],
+    origins: [{ origin: address, localStorage: [{ name: 'DEFAULT_LBS_ID', value: '"1001"' }] }],
+  },
 }
 
-/** A new phone with the app open at an address. What the app reports to the console fails the test. */
-export async function openApp(path = '/'): Promise<Page> {
-  const context = await browser.newContext(PHONE)
+/** A phone of its own with the app open at an address. What the app reports to the console fails the test. */
+export async function openApp(path = '/', options: BrowserContextOptions = {}): Promise<Page> {
+  const context = await browser.newContext({ ...PHONE, ...options })
   context.setDefaultTimeout(10_000)
   const page = await context.newPage()
   const complaints: string[] = []
   page.on('console', (message) => {
-    if (message.type() === 'error' || message.type() === 'warning') complaints.push(message.text())
+    const isComplaint = message.type() === 'error' || message.type() === 'warning'
+    // The browser tells of every refused call; that a token has expired is the app's daily business.
+    if (isComplaint && !message.text().includes('status of 401')) complaints.push(message.text())
   })
   page.on('pageerror', (error) => complaints.push(error.message))
   onTestFinished(async () => {

@@ -33,7 +33,7 @@ test('a new user completes the profile; the next user of the phone finds nothing
 
   await app.locator(shown).getByText('设置').click()
   await app.locator(shown).getByText('退出登录').click()
-  await app.getByRole('alertdialog').getByText('确认').click()
+  await app.getByRole('button', { name: '确认' }).click()
   await app.waitForFunction(() => location.hash === '#/pages/tabbar/home/home')
   expect(
     await app.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('secure:'))),

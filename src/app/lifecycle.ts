@@ -118,10 +118,10 @@ function countCampaign({ query }: OpenOptions): void {
 
 /** A link may name the site that it belongs to; a mini program that hands data over has chosen another way. */
 function takeOverSite({ query, referrerInfo }: OpenOptions): void {
-  if (!query?.brandId || referrerInfo?.extraData) return
+  if (!query?.brandId || !query.lbsId || referrerInfo?.extraData) return
   const store = useAppStore()
   store.brandId = query.brandId
-  store.setLbsId(query.lbsId ?? '')
+  store.setLbsId(query.lbsId)
 }
 
 /** The questionnaire service has its say when a signed-in user comes to another site. */

@@ -1,3 +1,4 @@
+import { getLang, t } from '@/lang'
 import { hideLoading, type ModalOptions } from '@/platform/messages'
 import { requestPermission } from '@/platform/permissions'
 import { getPosition, isLocationServiceOn, type Coordinates } from '@/platform/position'
@@ -36,6 +37,34 @@ export async function getLocation(request: LocationRequest): Promise<void> {
   }
   if (answer === GeolocationErrorCode.AUTH_DENIED) {
     await offerSettings(request.locationAuthTips, 'APP_DETAIL_SETTINGS')
+  }
+}
+
+/** For those who look for sites nearby: the position, or the words for the user, empty when he has heard enough. */
+export function locateUser(): Promise<Coordinates | string> {
+  return new Promise((resolve) => {
+    void getLocation({
+      success: resolve,
+      fail: (failure) => resolve(wordsFor(failure)),
+      openLocationSettingTips: getLang('permission.location.openLocationSettingTips'),
+      locationAuthTips: getLang('permission.location.locationAuthTips'),
+    })
+  })
+}
+
+function wordsFor(failure: GeolocationErrorCode | Error): string {
+  switch (failure) {
+    case 'AUTH_DENIED':
+    case 'LOCATION_SERVICES_NOT_ENABLED':
+      return ''
+    case 'AUTH_DENIED_PRESENT':
+      return t('permission.location.authError')
+    case 'REQUEST_FREQUENTLY':
+      return t('permission.location.requestFrequentlyError')
+    case 'NO_LOCATION_PROVIDERS_AVAILABLE':
+      return t('permission.location.locationProvidersError')
+    default:
+      return t('permission.location.settingError')
   }
 }
 

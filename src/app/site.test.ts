@@ -4,12 +4,12 @@ import * as hiveView from '@/apis/hiveView'
 import type { BuildingDetail, LbsDetail } from '@/apis/hiveView'
 import { tevGetAutoPointsEntryVerify } from '@/apis/points'
 import * as profile from '@/apis/profile'
-import { EventBus } from '@/platform/events'
+import { $once } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { useAppStore } from '@/store/app'
-import type { ApplicationConfiguration } from '@/store/records'
+import type { ApplicationConfiguration, Brand } from '@/store/records'
 import { useThemeStore } from '@/store/theme'
-import { changeLbsAfterLogin, initLbs, mergeConfigurations, updateDefaultLbs } from './site'
+import { activateLinkedSite, activateSite, changeLbsAfterLogin, initLbs, mergeConfigurations } from './site'
 
 vi.mock('@/apis/hiveView')
 vi.mock('@/apis/points')
@@ -25,10 +25,19 @@ const site = (id: string, format: string) =>
     buildings: [{ id: `h${id}` }],
   }) as unknown as LbsDetail
 
-const choose = (id: string) => localStorage.setItem('DEFAULT_LBS_ID', JSON.stringify(id))
+const save = (id: string) => localStorage.setItem('DEFAULT_LBS_ID', JSON.stringify(id))
 const saved = (key: string) => JSON.parse(localStorage.getItem(key) ?? 'null') as unknown
 
 const store = () => useAppStore()
+
+/** What tells the projects apart, in the store and in storage. */
+const wholeProject = (id: string) => ({
+  lbsId: id,
+  lbsName: `site ${id}`,
+  brandId: `b${id}`,
+  brandDefault: { id: `b${id}` },
+  currentLbsbuildings: [{ id: `h${id}` }],
+})
 
 beforeEach(() => {
   vi.clearAllMocks()
@@ -38,7 +47,9 @@ beforeEach(() => {
   vi.mocked(hiveView.getLbsDetailAPI).mockImplementation(async (query) =>
     sites.filter(({ lbs }) => 'lbsId' in query && lbs.id === query.lbsId),
   )
-  vi.mocked(hiveView.getBrandDetailV2).mockResolvedValue([])
+  vi.mocked(hiveView.getBrandDetailV2).mockImplementation(async ({ brandId }) => [
+    { brand: { id: brandId } as Brand },
+  ])
   vi.mocked(hiveView.getLbsListByProjectId).mockImplementation(async ({ projectId }) =>
     sites.filter(({ lbs }) => lbs.projectId === projectId),
   )
@@ -50,53 +61,79 @@ beforeEach(() => {
   ])
   vi.mocked(tevGetAutoPointsEntryVerify).mockRejectedValue(new Error())
   vi.mocked(profile.getDefaultLbs).mockRejectedValue(undefined)
+  vi.mocked(profile.updateDefaultLbs).mockResolvedValue(true)
 })
 
-test('two quick picks leave one whole project, the last one', async () => {
+test('of two quick picks the last one is left, whole', async () => {
   let answerFirst = () => {}
   vi.mocked(hiveView.getBrandDetailV2).mockImplementationOnce(
-    () => new Promise((resolve) => (answerFirst = () => resolve([]))),
+    () => new Promise((resolve) => (answerFirst = () => resolve([{ brand: { id: 'b1' } as Brand }]))),
   )
-  choose('1')
-  const first = initLbs()
+  const first = activateSite('1', 'chosen')
   await vi.waitFor(() => expect(hiveView.getBrandDetailV2).toHaveBeenCalled())
-  choose('2')
-  const second = initLbs()
-  expect(await second).toEqual([undefined, true])
+  expect(await activateSite('2', 'chosen')).toEqual([undefined, true])
   answerFirst()
   expect(await first).toEqual([undefined, true])
 
   expect(store()).toMatchObject({
-    lbsId: '2',
-    lbsName: 'site 2',
-    brandId: 'b2',
+    ...wholeProject('2'),
     currentFormat: 'residence',
-    currentLbsbuildings: [{ id: 'h2' }],
     applicationConfiguration: { accessPermitSwitch: false },
   })
   expect(useThemeStore().themeName).toBe('residence')
+  expect(saved('DEFAULT_LBS_ID')).toBe('2')
   expect(saved('DEFAULT_LBS')).toMatchObject({ lbs: { id: '2' } })
   expect(saved('DEFAULT_LBS')).not.toHaveProperty('buildings')
   expect(saved('ACCESS_FORM')).toBeNull()
 })
 
-test('a site that cannot be loaded leaves the one before in place', async () => {
-  choose('1')
+test.each([
+  ['its details', hiveView.getLbsDetailAPI],
+  ['its brand', hiveView.getBrandDetailV2],
+  ['its buildings', hiveView.getBuildingDataByIds],
+])('a site without %s leaves the one before in place', async (_, service) => {
+  save('1')
   await initLbs()
-  choose('2')
-  vi.mocked(hiveView.getBrandDetailV2).mockRejectedValue({ message: '没有网络' })
-  expect(await initLbs()).toEqual([{ message: '没有网络' }, false])
-  expect(store()).toMatchObject({ lbsId: '1', lbsName: 'site 1' })
+  vi.mocked(service).mockRejectedValueOnce({ message: '没有网络' })
+  expect(await activateLinkedSite('2')).toEqual([{ message: '没有网络' }, false])
+  expect(store()).toMatchObject(wholeProject('1'))
+  expect(saved('DEFAULT_LBS_ID')).toBe('1')
   expect(saved('DEFAULT_LBS')).toMatchObject({ lbs: { id: '1' } })
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '没有网络' })
 })
 
+test('a link without a site changes nothing', async () => {
+  save('1')
+  await initLbs()
+  vi.clearAllMocks()
+  for (const id of [undefined, '', 'undefined', '1', 'unknown']) await activateLinkedSite(id)
+  expect(store()).toMatchObject(wholeProject('1'))
+  expect(hiveView.getLbsDetailAPI).toHaveBeenCalledExactlyOnceWith({ lbsId: 'unknown', needCity: 1 })
+})
+
+test('a visited site is gone with the next start', async () => {
+  save('1')
+  await initLbs()
+  await activateSite('2', 'visited')
+  expect(store()).toMatchObject(wholeProject('2'))
+  expect(saved('DEFAULT_LBS_ID')).toBe('1')
+  expect(saved('DEFAULT_LBS')).toMatchObject({ lbs: { id: '1' } })
+})
+
 test('without a site there is no word and no change', async () => {
   expect(await initLbs()).toEqual([undefined, false])
-  choose('3001')
+  save('3001')
   expect(await initLbs()).toEqual([undefined, false])
   expect(showToast).not.toHaveBeenCalled()
   expect(hiveView.getLbsDetailAPI).not.toHaveBeenCalled()
+})
+
+test('the first run hears of a choice when the site is there, and of its switches last', async () => {
+  const heard: unknown[] = []
+  $once('onLbsHasBeenSelected', () => heard.push('chosen', store().lbsName))
+  $once('LBS_CHANGE', (id) => heard.push(id, store().applicationConfiguration.accessPermitSwitch))
+  await activateSite('1', 'chosen')
+  expect(heard).toEqual(['chosen', 'site 1', '1', true])
 })
 
 test.each<[what: string, ApplicationConfiguration[], autoPoints: boolean, merged: ApplicationConfiguration]>([
@@ -130,13 +167,12 @@ test.each<[what: string, ApplicationConfiguration[], autoPoints: boolean, merged
   expect(mergeConfigurations(buildings, autoPoints)).toMatchObject(merged)
 })
 
-test('a site picked while signed out outlasts the next sign-in', async () => {
+test('a site chosen while signed out outlasts the next sign-in', async () => {
   changeLbsAfterLogin('1')
   await vi.waitFor(() => expect(store().lbsName).toBe('site 1'))
   vi.mocked(profile.updateDefaultLbs).mockResolvedValue(false)
-  await updateDefaultLbs('2')
+  await activateSite('2', 'chosen')
   changeLbsAfterLogin('1')
   expect(saved('DEFAULT_LBS_ID')).toBe('2')
-  EventBus.emit('LOGIN_COMPLETE', true)
-  expect(profile.updateDefaultLbs).toHaveBeenCalledTimes(2)
+  expect(store().lbsId).toBe('2')
 })

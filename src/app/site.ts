@@ -10,34 +10,47 @@ import {
 import { tevGetAutoPointsEntryVerify } from '@/apis/points'
 import { getAuthList, getDefaultLbs, updateDefaultLbs as mayBeSaved } from '@/apis/profile'
 import { stage } from '@/environment'
-import { RoleFormat, type Format } from '@/environment/formats'
 import { MBTR_MODEL, POINTS_MODEL_LBS, RUVO_MODEL_LBS, ZEO_MODEL_LBS } from '@/environment/projects'
-import { $emit, EventBus } from '@/platform/events'
+import { $emit } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { noCommonTrackFields, useAppStore } from '@/store/app'
-import type { ApplicationConfiguration, CustomerIdentity, Lbs } from '@/store/records'
-import { useThemeStore } from '@/store/theme'
+import type { ApplicationConfiguration, Brand, CustomerIdentity, Lbs } from '@/store/records'
 import { loadRepairConstants } from './repairConstants'
+import { dressFor } from './savedSite'
 import { addAppShortcuts, removeAllAppShortcuts } from './shortcuts'
 import { trackingInit } from './tracking'
 
 /*
- * The app always works in one site. Activating another takes several questions to the gateway, and the user may
- * choose again meanwhile: the site activated last wins, and nothing of an earlier one is committed after it.
+ * The app always works in one site. Making another one current takes several questions to the gateway, and the user
+ * may choose again meanwhile: the site activated last wins. A site becomes current as a whole, when all answers are
+ * there; until then, and when one fails, the site before stays in the store and in storage.
  */
 
 const DEFAULT_LBS_ID = 'DEFAULT_LBS_ID'
 const DEFAULT_LBS = 'DEFAULT_LBS'
 const ACCESS_FORM = 'ACCESS_FORM'
 
-/** What stopped the activation, if anything, and whether a site is now current. */
+/** What stopped the activation, if anything, and whether the site is now current. */
 export type Activation = [failure: unknown, ok: boolean]
 
-let latest = 0
-let running: { id: string; result: Promise<Activation> } | undefined
+/**
+ * - chosen: the user picked the site
+ * - kept: the next start opens it again
+ * - visited: only for this run of the app
+ */
+type Stay = 'chosen' | 'kept' | 'visited'
 
-/** Activates the site that was chosen last, else the user's default one. Never rejects. */
+interface Activating {
+  id: string
+  stay: Stay
+  result: Promise<Activation>
+  isOver: boolean
+}
+
+let latest: Activating | undefined
+
+/** Activates the site that was current last, else the user's default one. Never rejects. */
 export async function initLbs(): Promise<Activation> {
   let id = savedSite()
   if (!id) {
@@ -47,15 +60,7 @@ export async function initLbs(): Promise<Activation> {
       return [failure, false]
     }
   }
-  if (!id) return [undefined, false]
-  if (running?.id !== id) {
-    const result = activate(id)
-    running = { id, result }
-    void result.then(() => {
-      if (running?.result === result) running = undefined
-    })
-  }
-  return running.result
+  return id ? activateSite(id) : [undefined, false]
 }
 
 /** Sites of the points model are visited, never stayed in. */
@@ -64,92 +69,110 @@ function savedSite(): string | undefined {
   return POINTS_MODEL_LBS[stage].some(({ lbsId }) => lbsId === id) ? undefined : id
 }
 
-async function activate(id: string): Promise<Activation> {
+/**
+ * For pages whose address may name the site they belong to. Nothing changes when it names none, or the current one.
+ * Never rejects.
+ */
+export async function activateLinkedSite(id = ''): Promise<Activation> {
+  // Whoever builds a link without knowing the site writes "undefined".
+  if (!id || id === 'undefined') return [undefined, false]
+  return id === useAppStore().lbsDefault.id ? [undefined, true] : activateSite(id)
+}
+
+/** Makes a site current, or tells the user why it can't be. Never rejects. */
+export function activateSite(id: string, stay: Stay = 'kept'): Promise<Activation> {
+  if (latest && !latest.isOver && latest.id === id && latest.stay === stay) return latest.result
+  const isLatest = () => latest === activating
+  const activating: Activating = { id, stay, isOver: false, result: activate(id, stay, isLatest) }
+  latest = activating
+  void activating.result.then(() => (activating.isOver = true))
+  return activating.result
+}
+
+async function activate(id: string, stay: Stay, isLatest: () => boolean): Promise<Activation> {
   const store = useAppStore()
-  const number = (latest += 1)
-  const isLatest = () => number === latest
-  // An activation that was overtaken ends as the one that overtook it.
-  const overtaken = () => running?.result ?? Promise.resolve<Activation>([undefined, true])
-  const formerId = store.lbsId
+  // The calls tell the gateway which site they are for.
   store.setLbsId(id)
   try {
-    const details = await getLbsDetailAPI({ lbsId: id, needCity: 1 })
-    const [detail] = details
-    if (!isLatest()) return await overtaken()
-    if (!detail) return [undefined, false]
-    const { lbs, city } = detail
-    const [brands, sites] = await Promise.all([
-      getBrandDetailV2({ brandId: lbs.brand.id, needProtocolAndPrivacyPolicy: false }),
-      getLbsListByProjectId({ projectId: lbs.projectId }),
-    ])
-    if (!isLatest()) return await overtaken()
-
-    if (isFlagship(lbs)) void loadRepairConstants(lbs.code)
-    store.lbsDefault = lbs
-    store.lbsCity = { name: city.name }
-    store.lbsName = lbs.name
-    store.brandId = lbs.brand.id
-    store.brandName = lbs.brand.name
-    if (brands[0]) store.brandDefault = brands[0].brand
-    setChangeLbs({ lbsList: sites.map((site) => site.lbs), projectId: lbs.projectId })
-    store.setProjectFlag(lbs.projectId)
-    setCurrentFormat(lbs)
-
-    await mergeSwitches(id, details, isLatest)
-    if (!isLatest()) return await overtaken()
-    storage.write(DEFAULT_LBS_ID, id)
-    saveSite(detail)
+    const site = await loadSite(id)
+    // An activation that was overtaken ends as the one that overtook it.
+    if (!isLatest()) return await latest!.result
+    if (!site) {
+      store.setLbsId(store.lbsDefault.id)
+      return [undefined, false]
+    }
+    if (stay !== 'visited') keepSite(site.detail)
+    enterSite(site)
     trackingInit()
+    if (stay === 'chosen') {
+      $emit('onLbsHasBeenSelected')
+      followsSignIn &&= await mayBeSaved(id)
+    }
+    $emit('LBS_CHANGE', id)
     return [undefined, true]
   } catch (failure) {
-    if (!isLatest()) return overtaken()
-    if (formerId) store.setLbsId(formerId)
+    if (!isLatest()) return latest!.result
+    store.setLbsId(store.lbsDefault.id)
     showToast({ title: failureText(failure) })
     return [failure, false]
   }
 }
 
-function isFlagship({ projectId }: Lbs): boolean {
-  return MBTR_MODEL.some((id) => id === projectId)
+interface SiteRecords {
+  detail: LbsDetail
+  brand: Brand
+  /** Those of the project that can be entered. */
+  sites: Lbs[]
+  buildings: BuildingDetail[]
+  hasAutoPoints: boolean
 }
 
-/** Keeps the site for the next start, without its long list of buildings. */
-export function saveSite({ buildings, ...site }: Partial<LbsDetail<unknown>>): void {
+async function loadSite(id: string): Promise<SiteRecords | undefined> {
+  const [detail] = await getLbsDetailAPI({ lbsId: id, needCity: 1 })
+  if (!detail) return undefined
+  const { brand, projectId } = detail.lbs
+  const buildingIds = [...new Set(detail.buildings?.map((building) => building.id))]
+  const hasBuildings = buildingIds.length > 0
+  const [brands, sites, buildings, hasAutoPoints] = await Promise.all([
+    getBrandDetailV2({ brandId: brand.id, needProtocolAndPrivacyPolicy: false }),
+    getLbsListByProjectId({ projectId }),
+    hasBuildings ? getBuildingDataByIds({ buildingIds, onlyBuilding: '0' }) : [],
+    hasBuildings && offersAutoPoints(),
+  ])
+  return (
+    brands[0] && {
+      detail,
+      brand: brands[0].brand,
+      sites: sites
+        .map(({ lbs }) => lbs)
+        .filter((lbs) => lbs.projectId === projectId && lbs.enable === 'ENABLE'),
+      buildings,
+      hasAutoPoints,
+    }
+  )
+}
+
+/** For the next start, without the long list of buildings. */
+function keepSite({ buildings, ...site }: LbsDetail): void {
   storage.write(DEFAULT_LBS, site)
+  storage.write(DEFAULT_LBS_ID, site.lbs.id)
 }
 
-/** Loads what the site with this id, or the one whose details are at hand, offers. Never rejects. */
-export async function getLbsDetailById(site: string | { data: LbsDetail[] }): Promise<unknown> {
-  const number = (latest += 1)
-  const [id, details] = typeof site === 'string' ? [site, []] : [site.data[0]?.lbs.id ?? '', site.data]
-  try {
-    return await mergeSwitches(id, details, () => number === latest)
-  } catch (failure) {
-    return failure
-  }
-}
-
-async function mergeSwitches(id: string, known: LbsDetail[], isLatest: () => boolean): Promise<LbsDetail[]> {
+function enterSite({ detail, brand, sites, buildings, hasAutoPoints }: SiteRecords): void {
   const store = useAppStore()
-  store.setLbsId(id)
-  store.applicationConfiguration = {}
-  store.buildingApplicationConfigurations = []
+  dressFor(detail)
+  store.brandDefault = brand
+  store.showChangeLbs = sites.length > 1
+  store.currentProjectLbsList = sites.map((site) => ({
+    brandId: site.brand.id,
+    lbsId: site.id,
+    format: site.format,
+  }))
 
-  const details = known.length > 0 ? known : await getLbsDetailAPI({ lbsId: id, needCity: 1 })
-  const site = details.find(({ lbs }) => lbs.id === id)
-  const buildingIds = [...new Set(site?.buildings?.map((building) => building.id))]
-  const [buildings, hasAutoPoints] =
-    buildingIds.length > 0
-      ? await Promise.all([getBuildingDataByIds({ buildingIds, onlyBuilding: '0' }), offersAutoPoints()])
-      : [[], false]
-  if (!isLatest()) return details
-
-  if (site) {
-    store.lbsCity = site.city
-    store.lbsName = site.lbs.name
-  }
   const configured = buildings.filter((building) => building.applicationConfiguration)
   store.applicationConfiguration = mergeConfigurations(configured, hasAutoPoints)
+  store.buildingApplicationConfigurations = configured.map((building) => building.applicationConfiguration)
+  store.currentLbsbuildings = configured.map(({ building }) => building)
   if (store.applicationConfiguration.accessPermitSwitch) {
     const { isMBTR, isMUTA, isTALNE } = store
     storage.write(ACCESS_FORM, { isMBTR, isMUTA, isTALNE })
@@ -158,10 +181,8 @@ async function mergeSwitches(id: string, known: LbsDetail[], isLatest: () => boo
     storage.remove(ACCESS_FORM)
     removeAllAppShortcuts()
   }
-  store.buildingApplicationConfigurations = configured.map((building) => building.applicationConfiguration)
-  store.currentLbsbuildings = configured.map(({ building }) => building)
-  $emit('LBS_CHANGE', id)
-  return details
+  const { projectId, code } = detail.lbs
+  if (MBTR_MODEL.some((id) => id === projectId)) void loadRepairConstants(code)
 }
 
 async function offersAutoPoints(): Promise<boolean> {
@@ -190,46 +211,16 @@ export function mergeConfigurations(
   return merged
 }
 
-export function setChangeLbs({ lbsList, projectId }: { lbsList: Lbs[]; projectId: string }): void {
-  const store = useAppStore()
-  const offered = lbsList.filter((lbs) => lbs.projectId === projectId && lbs.enable === 'ENABLE')
-  store.showChangeLbs = offered.length > 1
-  store.currentProjectLbsList = offered.map(({ id, brand, format }) => ({
-    brandId: brand.id,
-    lbsId: id,
-    format,
-  }))
-}
+// --- Signing in ---------------------------------------------------------------------------------------------
 
-export function setCurrentFormat(lbs: Lbs): void {
-  useAppStore().currentFormat = RoleFormat[lbs.format as Format]
-  useThemeStore().updateTheme(lbs)
-}
-
-// --- The user's choice --------------------------------------------------------------------------------------
-
-/** A site that was picked while signed out outlasts the next sign-in. */
+/** A site that was chosen while signed out outlasts the next sign-in. */
 let followsSignIn = true
-let saveAfterSignIn: (() => void) | undefined
-
-/** Records a site that the user has just chosen. */
-export async function updateDefaultLbs(lbsId: string): Promise<void> {
-  $emit('onLbsHasBeenSelected')
-  if (!(await mayBeSaved(lbsId))) {
-    if (saveAfterSignIn) EventBus.off('LOGIN_COMPLETE', saveAfterSignIn)
-    saveAfterSignIn = () => void mayBeSaved(lbsId)
-    EventBus.once('LOGIN_COMPLETE', saveAfterSignIn)
-    followsSignIn = false
-  }
-  storage.write(DEFAULT_LBS_ID, lbsId)
-}
 
 /** A sign-in names the site that the service knows the user by. */
 export function changeLbsAfterLogin(lbsId: string): void {
   if (!lbsId || !followsSignIn || lbsId === storage.read(DEFAULT_LBS_ID)) return
-  useAppStore().setLbsId(lbsId)
   storage.write(DEFAULT_LBS_ID, lbsId)
-  void initLbs()
+  void activateSite(lbsId)
 }
 
 // --- Analytics fields ----------------------------------------------------------------------------------------

@@ -8,6 +8,8 @@ export interface GlobalEvents {
   onLbsHasBeenSelected: undefined
   /** The site with this id is current and its switches are loaded. */
   LBS_CHANGE: string
+  /** The page that told of a lost network has closed: what it covered loads anew. */
+  networkErrorPageLeave: undefined
 }
 
 const channel = new Channel<GlobalEvents>()

@@ -44,6 +44,29 @@ async function launchMiniProgram(launch: MiniProgramLaunch): Promise<void> {
   if (answer !== 'launched') throw new Error('launchMiniProgram:fail')
 }
 
+/** A code by which the services learn, once, who the user is at WeChat. Rejects when he doesn't want that. */
+export async function getLoginCode(): Promise<string> {
+  const answer = await askDevice('login code', 'WeChat asks the user: may this app know who you are?', [
+    'allowed',
+    'refused',
+  ])
+  if (answer !== 'allowed') throw new Error('login:fail')
+  return 'guest'
+}
+
+export interface CustomerServiceChat {
+  url: string
+  /** The company whose staff answers. */
+  corpId: string
+}
+
+/** Rejects with the platform's own words when the chat didn't open. */
+export async function openCustomerServiceChat(chat: CustomerServiceChat): Promise<void> {
+  const failure = 'openCustomerServiceChat:fail not installed'
+  const answer = await askDevice('customer-service chat', chat, ['opened', failure])
+  if (answer !== 'opened') throw new Error(failure)
+}
+
 const PAYMENT_APPS = ['weixin', 'alipay']
 
 export function isAppInstalled(name: string): boolean {

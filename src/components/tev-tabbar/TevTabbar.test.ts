@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { createApp, h, nextTick, ref } from 'vue'
 import TevTabbar, { type Tab } from './TevTabbar.vue'
 
@@ -6,9 +6,11 @@ test('every tap is told, the owner chooses, and an empty list keeps the old tabs
   const tabs = ref<(string | Tab)[]>(['Home', 'Account'])
   const taps: unknown[] = []
   const root = document.createElement('div')
-  createApp(() => h(TevTabbar, { tabBar: tabs.value, current: 1, onClick: (tab) => taps.push(tab) })).mount(
-    root,
+  const app = createApp(() =>
+    h(TevTabbar, { tabBar: tabs.value, current: 1, onClick: (tab) => taps.push(tab) }),
   )
+  app.mount(root)
+  onTestFinished(() => app.unmount())
   const buttons = () => [...root.querySelectorAll('button')]
   const selected = () => buttons().findIndex((button) => button.hasAttribute('aria-current'))
 

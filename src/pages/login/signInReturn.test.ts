@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { afterGuestChoice, afterSignIn, type CallerFields } from './signInReturn'
+import { afterGuestChoice, afterSignIn, querySmsPageNeeds, type CallerFields } from './signInReturn'
 
 const params = '{"page":"list","query":"%7B%7D"}'
 
@@ -49,4 +49,15 @@ test('the questionnaires open on top, whatever an earlier visit left behind', ()
 
 test('what the caller handed over must be readable', () => {
   expect(() => afterSignIn({ fromPage: 'leaseH5', params: '{"page' }, {})).toThrow()
+})
+
+test.each<[CallerFields, string]>([
+  [{ from: 'parkingFeeWebView', format: 'qrcode', url: 'x' }, 'from=parkingFeeWebView&format=qrcode'],
+  [{ from: 'parkingFeeWebView', format: 'OFFICE' }, ''],
+  [{ from: 'service', format: 'login' }, 'from=service&format=login'],
+  [{ from: 'TParking', format: 'OFFICE' }, 'from=TParking&format=OFFICE&fromPage='],
+  [{ from: 'questionnaire', format: 'x' }, 'from=questionnaire'],
+  [{ fromPage: 'leaseH5', params }, ''],
+])('%o hands over "%s"', (caller, query) => {
+  expect(querySmsPageNeeds(caller)).toBe(query)
 })

@@ -1,4 +1,5 @@
 import { switchTab } from '@/app/navigation'
+import { t } from '@/lang'
 import { navigateBack, navigateTo, pageStack, redirectTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
@@ -62,6 +63,16 @@ export function afterGuestChoice(caller: CallerFields): Destination | undefined 
   return partnerPage(caller)
 }
 
+/** The query of the SMS page for those callers whose way back depends on it. */
+export function querySmsPageNeeds(caller: CallerFields): string {
+  const { from, format } = caller
+  if (from === 'TParking') return fieldsOf(caller, ['from', 'format', 'fromPage'])
+  if (from === 'questionnaire') return fieldsOf(caller, ['from'])
+  const isParking =
+    (from === 'parkingFeeWebView' && format === 'qrcode') || (from === 'service' && format === 'login')
+  return isParking ? fieldsOf(caller, ['from', 'format']) : ''
+}
+
 /** The partner web pages, each with the fields that it understands. */
 function partnerPage(caller: CallerFields): Destination | undefined {
   const { from, fromPage } = caller
@@ -81,15 +92,27 @@ function partnerPage(caller: CallerFields): Destination | undefined {
       return { address: withFields('/pages/webView/zephraSpaceH5', caller, ['url', 'spaceType']) }
   }
   if (fromPage === 'feedbackH5' || fromPage === 'leaseH5') {
-    const params = JSON.parse(caller.params ?? '{}') as CallerFields
+    const params = readParams(caller.params)
     return { address: withFields(`/pages/webView/${fromPage}`, params, ['page', 'query']) }
   }
   return undefined
 }
 
+function readParams(params = '{}'): CallerFields {
+  try {
+    return JSON.parse(params) as CallerFields
+  } catch {
+    throw new Error(t('apis.request.error'))
+  }
+}
+
 /** Every field is named, also one that the caller left out: it is then empty. */
 function withFields(path: string, values: CallerFields, names: string[]): string {
-  return `${path}?${names.map((name) => `${name}=${values[name] ?? ''}`).join('&')}`
+  return `${path}?${fieldsOf(values, names)}`
+}
+
+function fieldsOf(values: CallerFields, names: string[]): string {
+  return names.map((name) => `${name}=${values[name] ?? ''}`).join('&')
 }
 
 export async function goTo({ address, isPushed }: Destination): Promise<void> {

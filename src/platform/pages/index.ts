@@ -6,6 +6,7 @@ export {
   pageStack,
   redirectTo,
   relaunch,
+  restartAt,
   setAppInFront,
   startPages,
   switchTab,

@@ -19,7 +19,7 @@ export interface PageSource {
   entry: string
   load(path: string): Promise<Component>
   onNotFound(address: string): void
-  onLoadFailed(error: unknown): void
+  onLoadFailed(error: unknown, address: string): void
 }
 
 let source: PageSource
@@ -120,6 +120,13 @@ function isLate(from: Page | undefined): boolean {
   return from !== undefined && from !== topPage.value
 }
 
+/** Starts the app anew with a page on top; back leads to what was there before. */
+export function restartAt(address: string): void {
+  const entry: Entry = { page: 0, address, position: (here()?.position ?? -1) + 1 }
+  history.pushState(entry, '', `#${address}`)
+  location.reload()
+}
+
 export function pageStack(): readonly Page[] {
   return stack.value
 }
@@ -153,7 +160,7 @@ async function createPage(address: string): Promise<Page | undefined> {
   try {
     return new Page(address, options, await source.load(options.path))
   } catch (error) {
-    source.onLoadFailed(error)
+    source.onLoadFailed(error, address)
     return undefined
   }
 }
@@ -272,8 +279,16 @@ function travel(steps: number): Promise<void> {
       clearTimeout(timer)
       resolve()
     }
-    history.go(steps)
+    moveInHistory(steps)
   })
+}
+
+/** Sites shown in frames have entries of their own between the app's; `history.go` would count them. */
+function moveInHistory(steps: number): void {
+  const here = 'navigation' in window ? navigation.currentEntry : null
+  const entry = here && navigation.entries()[here.index + steps]
+  if (entry) navigation.traverseTo(entry.key).finished?.catch(() => undefined)
+  else history.go(steps)
 }
 
 async function becomeRoot(page: Page): Promise<void> {

@@ -1,0 +1,53 @@
+import { randomUUID } from 'node:crypto'
+import type { WebSocket } from 'ws'
+import type { PassCode } from '../src/apis/accessControl'
+import { codePicture } from './codePicture'
+
+/** Milliseconds for which a code opens gates. */
+export const PASS_LIFETIME = 300_000
+
+export interface IssuedCode {
+  value: string
+  holder: string
+  issuedAt: number
+}
+
+const KEPT = 20
+
+/** Newest first, for the operator to hold to a gate. */
+export const issuedCodes: IssuedCode[] = []
+
+export function issueCode(holder: string): PassCode {
+  const code = randomUUID()
+  const value = Buffer.from(code).toString('base64')
+  issuedCodes.unshift({ value, holder, issuedAt: Date.now() })
+  issuedCodes.length = Math.min(issuedCodes.length, KEPT)
+  return { securedQrCode: codePicture(code), codeBase64: value, websocketConnect: true }
+}
+
+export function isOver({ issuedAt }: IssuedCode): boolean {
+  return Date.now() - issuedAt >= PASS_LIFETIME
+}
+
+/** A gate reads a code and tells the phone that shows it. One whose time is over is refused in any case. */
+export function holdToGate(value: string, isAccepted: boolean, tipMsg: string): boolean {
+  const code = issuedCodes.find((known) => known.value === value)
+  if (!code) return false
+  tell(`result?qrcode=${value}`, { isValid: isAccepted && !isOver(code), tipMsg })
+  return true
+}
+
+/** Phones that listen, with what they listen to: the end of the address that they opened. */
+const phones = new Map<WebSocket, string>()
+
+export function listenToGate(channel: string, phone: WebSocket): void {
+  phones.set(phone, channel)
+  phone.on('close', () => phones.delete(phone))
+  // A connection that breaks is closed as well.
+  phone.on('error', () => {})
+}
+
+/** Tells the phones whose channel begins so. */
+export function tell(channel: string, message: object): void {
+  for (const [phone, own] of phones) if (own.startsWith(channel)) phone.send(JSON.stringify(message))
+}

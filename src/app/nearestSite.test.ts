@@ -1,0 +1,56 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { getLbsCity } from '@/apis/hiveView'
+import { useAppStore } from '@/store/app'
+import { locateUser } from './location'
+import { enterNearestSite } from './nearestSite'
+import { activateSite } from './site'
+
+vi.mock('@/apis/hiveView')
+vi.mock('./location')
+vi.mock('./site')
+
+const site = (id: string, lat: number, rest = {}) => ({
+  id,
+  lat,
+  lng: 121.47,
+  enable: 'ENABLE',
+  format: 'OFFICE',
+  brand: { id: '10' },
+  ...rest,
+})
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  setActivePinia(createPinia())
+  const lbs = [
+    site('mall', 31.2, { format: 'RETAIL' }),
+    site('closed', 31.2, { enable: 'DISABLE' }),
+    site('far', 31.5, { defaultFlag: true }),
+    site('near', 31.3),
+  ]
+  vi.mocked(getLbsCity).mockResolvedValue({
+    data: [{ city: { pinyinAbbreviation: 'SH' }, centers: [], lbs }],
+  } as never)
+})
+
+test.each([
+  ['the nearest that can be entered', { latitude: 31.2, longitude: 121.47 }, 'near'],
+  ['the default one when it finds no place', { latitude: 0, longitude: 0 }, 'far'],
+  ['the default one when it may not look', '请先允许权限', 'far'],
+])('without a site the phone enters %s', async (_, position, entered) => {
+  vi.mocked(locateUser).mockResolvedValue(position)
+  await enterNearestSite()
+  expect(activateSite).toHaveBeenCalledExactlyOnceWith(entered, 'visited')
+})
+
+test('a site that is there, or comes meanwhile, stays', async () => {
+  vi.mocked(locateUser).mockImplementation(async () => {
+    useAppStore().lbsId = 'chosen'
+    return { latitude: 31.2, longitude: 121.47 }
+  })
+  await enterNearestSite()
+  await enterNearestSite()
+  expect(locateUser).toHaveBeenCalledOnce()
+  expect(activateSite).not.toHaveBeenCalled()
+})

@@ -1,0 +1,114 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { getBrandDetailV2 } from '@/apis/hiveView'
+import { branAndAgreementCheck, brandAndAgreenebtEstablish, type AgreementCheck } from '@/apis/profile'
+import { showToast } from '@/platform/messages'
+import { useAppStore } from '@/store/app'
+import type { Brand, Lbs } from '@/store/records'
+import { offerMall } from './mallMiniProgram'
+import { switchTab } from './navigation'
+import { commitProject, type Chooser } from './projectCommit'
+import { activateSite, executeCommonFieldsTrackObj } from './site'
+import { trackLogin } from './tracking'
+
+vi.mock('@/apis/hiveView')
+vi.mock('@/apis/profile')
+vi.mock('@/platform/messages')
+vi.mock('./mallMiniProgram')
+vi.mock('./navigation')
+vi.mock('./site')
+vi.mock('./tracking')
+
+const tower = { id: '1', format: 'OFFICE', brand: { id: 'b' } } as Lbs
+const mall: Lbs = { ...tower, format: 'RETAIL' }
+
+const NEW: AgreementCheck = { membershipAgreementReminder: 0, privacyPolicyReminder: 0 }
+const MEMBER: AgreementCheck = { membershipAgreementReminder: 1, privacyPolicyReminder: 0 }
+const FULL_MEMBER: AgreementCheck = { membershipAgreementReminder: 1, privacyPolicyReminder: 1 }
+
+beforeEach(async () => {
+  vi.resetAllMocks()
+  setActivePinia(createPinia())
+  useAppStore().isLogin = true
+  const tracker = { track: vi.fn() }
+  const tracking = await import('./tracking')
+  vi.mocked(tracking.TrackFactory.getInstance).mockReturnValue(tracker as never)
+  vi.mocked(tracking.trackObj).mockReturnValue({
+    agreementTrackObject: tracker,
+    privacyTrackObject: tracker,
+  } as never)
+  vi.mocked(branAndAgreementCheck).mockResolvedValue(FULL_MEMBER)
+  vi.mocked(brandAndAgreenebtEstablish).mockResolvedValue(undefined)
+  vi.mocked(getBrandDetailV2).mockResolvedValue([{ brand: { id: 'b' } as Brand }])
+  vi.mocked(activateSite).mockResolvedValue([undefined, true])
+  vi.mocked(executeCommonFieldsTrackObj).mockResolvedValue()
+})
+
+const timesCalled = (service: (...args: never[]) => unknown) => vi.mocked(service).mock.calls.length
+
+test.each<[Chooser, joins: Record<'new' | 'member' | 'full', number>, identified: number, refreshed: number]>(
+  [
+    ['page', { new: 1, member: 0, full: 1 }, 1, 1],
+    ['popup', { new: 1, member: 0, full: 1 }, 1, 0],
+    ['search', { new: 2, member: 1, full: 1 }, 1, 1],
+    ['firstRun', { new: 1, member: 1, full: 1 }, 0, 0],
+  ],
+)('a pick in the chooser "%s"', async (chooser, joins, identified, refreshed) => {
+  for (const [check, expected] of [
+    [NEW, joins.new],
+    [MEMBER, joins.member],
+    [FULL_MEMBER, joins.full],
+  ] as const) {
+    vi.mocked(branAndAgreementCheck).mockResolvedValue(check)
+    vi.mocked(brandAndAgreenebtEstablish).mockClear()
+    await commitProject(tower, chooser)
+    expect(timesCalled(brandAndAgreenebtEstablish), JSON.stringify(check)).toBe(expected)
+  }
+  expect(timesCalled(trackLogin)).toBe(3 * identified)
+  expect(timesCalled(executeCommonFieldsTrackObj)).toBe(3 * refreshed)
+
+  useAppStore().isLogin = false
+  useAppStore().triggerHomeLBSPopUp = true
+  vi.clearAllMocks()
+  await commitProject(tower, chooser)
+  expect(timesCalled(branAndAgreementCheck) + timesCalled(brandAndAgreenebtEstablish)).toBe(0)
+  expect(activateSite).toHaveBeenCalledExactlyOnceWith('1', 'chosen')
+  expect(switchTab).toHaveBeenCalledExactlyOnceWith('home')
+  expect(useAppStore().triggerHomeLBSPopUp).toBe(false)
+})
+
+test('further picks are ignored while one is being committed', async () => {
+  let answer: (check: AgreementCheck) => void = () => {}
+  vi.mocked(branAndAgreementCheck).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  const first = commitProject(tower, 'page')
+  await commitProject({ ...tower, id: '2' }, 'page')
+  answer(FULL_MEMBER)
+  await first
+  expect(activateSite).toHaveBeenCalledExactlyOnceWith('1', 'chosen')
+})
+
+test.each([
+  ['the agreements are unknown', () => vi.mocked(branAndAgreementCheck).mockRejectedValueOnce({})],
+  ['there is no such site', () => vi.mocked(activateSite).mockResolvedValueOnce([undefined, false])],
+])('the user is told why, stays and can pick again when %s', async (_, fail) => {
+  fail()
+  await commitProject(tower, 'page')
+  expect(showToast).toHaveBeenCalledOnce()
+  expect(switchTab).not.toHaveBeenCalled()
+  await commitProject(tower, 'page')
+  expect(switchTab).toHaveBeenCalledOnce()
+})
+
+test('who refuses the agreements of a new brand stays in his project', async () => {
+  vi.mocked(branAndAgreementCheck).mockResolvedValue(NEW)
+  await commitProject(tower, 'search', async () => false)
+  expect(brandAndAgreenebtEstablish).not.toHaveBeenCalled()
+  expect(activateSite).not.toHaveBeenCalled()
+})
+
+test('a mall is offered in WeChat and never becomes the project', async () => {
+  await commitProject(mall, 'firstRun')
+  expect(offerMall).toHaveBeenCalledExactlyOnceWith({ brandId: 'b', lbsId: '1', isMembership: false })
+  expect(activateSite).not.toHaveBeenCalled()
+  expect(switchTab).not.toHaveBeenCalled()
+})

@@ -1,0 +1,161 @@
+import { failureText } from '@/apis/config/failures'
+import { getBrandDetailV2 } from '@/apis/hiveView'
+import { branAndAgreementCheck, brandAndAgreenebtEstablish } from '@/apis/profile'
+import { stage } from '@/environment'
+import { VELMORA_ON_MODEL } from '@/environment/projects'
+import { t } from '@/lang'
+import { hideLoading, showLoading, showToast } from '@/platform/messages'
+import { storage } from '@/platform/storage'
+import { useAppStore } from '@/store/app'
+import type { Brand, Lbs } from '@/store/records'
+import { offerMall } from './mallMiniProgram'
+import { switchTab } from './navigation'
+import { activateSite, executeCommonFieldsTrackObj } from './site'
+import { TrackFactory, trackingInit, trackLogin, trackLogout, trackObj } from './tracking'
+
+/** What a pick by a signed-in user does beside changing the project. */
+interface Rules {
+  /** Asks whether he has accepted the brand's membership agreement, and makes him a member if not. */
+  checksMembership: boolean
+  /** Renews the membership before the project changes; some choosers only when he has accepted the privacy policy. */
+  renewsMembership: 'always' | 'with policy'
+  /** Tells the analytics service who he is there. */
+  identifies: boolean
+  refreshesTrackFields: boolean
+  /** The analytics service counts the pick as an answer to a message box. */
+  hasMessageBox: boolean
+}
+
+const RULES = {
+  page: {
+    checksMembership: true,
+    renewsMembership: 'with policy',
+    identifies: true,
+    refreshesTrackFields: true,
+    hasMessageBox: true,
+  },
+  popup: {
+    checksMembership: true,
+    renewsMembership: 'with policy',
+    identifies: true,
+    refreshesTrackFields: false,
+    hasMessageBox: true,
+  },
+  search: {
+    checksMembership: true,
+    renewsMembership: 'always',
+    identifies: true,
+    refreshesTrackFields: true,
+    hasMessageBox: false,
+  },
+  firstRun: {
+    checksMembership: false,
+    renewsMembership: 'always',
+    identifies: false,
+    refreshesTrackFields: false,
+    hasMessageBox: false,
+  },
+} satisfies Record<string, Rules>
+
+export type Chooser = keyof typeof RULES
+
+export type AgreementTrackers = ReturnType<typeof trackObj>
+
+/** Has the user accept the agreements of a brand that is new to him. Answers false when he doesn't. */
+export type AskAgreement = (brand: Brand, trackers: AgreementTrackers) => Promise<boolean>
+
+let isCommitting = false
+
+/**
+ * The user picked a site: makes it the current project and leads home. Until that is done, further picks are ignored.
+ * When it fails he is told why and stays where he is, in the project of before.
+ */
+export async function commitProject(site: Lbs, chooser: Chooser, askAgreement?: AskAgreement): Promise<void> {
+  if (isCommitting) return
+  isCommitting = true
+  showLoading(t('apis.request.loading'))
+  try {
+    const isCurrent = await commit(site, RULES[chooser], askAgreement)
+    hideLoading()
+    if (!isCurrent) return
+    useAppStore().triggerHomeLBSPopUp = false
+    await switchTab('home')
+  } catch (failure) {
+    showToast({ title: failureText(failure) })
+  } finally {
+    isCommitting = false
+  }
+}
+
+async function commit(site: Lbs, rules: Rules, askAgreement?: AskAgreement): Promise<boolean> {
+  const store = useAppStore()
+  const place = { brandId: site.brand.id, lbsId: site.id }
+  // The pipeline tells of a failure, which is no reason to keep the user out.
+  const join = () => brandAndAgreenebtEstablish(place).catch(() => undefined)
+
+  // Without a reply the session was over, and the user goes on as a guest.
+  const check = store.isLogin && rules.checksMembership ? await branAndAgreementCheck(place) : undefined
+  const isMember = Boolean(check?.membershipAgreementReminder)
+  if (isMember) agreementTracker?.track(100)
+  else if (check) {
+    if (!(await acceptsBrand(place.brandId, rules, askAgreement))) return false
+    void join()
+  }
+  if (rules.hasMessageBox) {
+    const button_click_name = t('pages.tabbar.general.chooseProject.confirm')
+    messageBox().track(100, { ...messageBoxFields(), button_click_name })
+  }
+
+  const renews = rules.renewsMembership === 'always' || (isMember && check?.privacyPolicyReminder === 1)
+  if (store.isLogin && renews) await join()
+
+  if (site.format === 'RETAIL') {
+    hideLoading()
+    await offerMall({ ...place, isMembership: VELMORA_ON_MODEL[stage].includes(site.id) })
+    return false
+  }
+
+  const [failure, isCurrent] = await activateSite(site.id, 'chosen')
+  if (!isCurrent) {
+    if (!failure) showToast({ title: t('apis.request.error') })
+    return false
+  }
+  if (store.isLogin && rules.identifies) {
+    trackLogout()
+    trackLogin(`${storage.read('PROFILE_ID') ?? ''}_${site.id}`)
+  }
+  if (store.isLogin && rules.refreshesTrackFields) {
+    await executeCommonFieldsTrackObj().catch(() => undefined)
+    trackingInit()
+  }
+  return true
+}
+
+/** Of the last brand that was new to the user. His next pick as a member confirms the agreement. */
+let agreementTracker: TrackFactory | undefined
+
+async function acceptsBrand(brandId: string, rules: Rules, askAgreement?: AskAgreement): Promise<boolean> {
+  const [entry] = await getBrandDetailV2({ brandId, needProtocolAndPrivacyPolicy: false })
+  if (!entry) throw new Error(t('apis.request.error'))
+  const trackers = trackObj(2, entry.brand)
+  agreementTracker = trackers.agreementTrackObject
+  if (rules.hasMessageBox) {
+    messageBox().track(1, { screen: 1 })
+    messageBox().track(2, messageBoxFields())
+  }
+  if (!askAgreement) return true
+  hideLoading()
+  const hasAccepted = await askAgreement(entry.brand, trackers)
+  if (hasAccepted) showLoading(t('apis.request.loading'))
+  return hasAccepted
+}
+
+const messageBox = () => TrackFactory.getInstance('message_box', {}, false, true, undefined, false)
+
+const messageBoxFields = () => ({
+  scene: 1,
+  button_list_name: [
+    t('pages.tabbar.general.chooseProject.cancel'),
+    t('pages.tabbar.general.chooseProject.confirm'),
+  ],
+})

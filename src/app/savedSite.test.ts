@@ -1,0 +1,36 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test } from 'vitest'
+import { storage } from '@/platform/storage'
+import { useAppStore } from '@/store/app'
+import { useThemeStore } from '@/store/theme'
+import { restoreSite } from './savedSite'
+
+const site = {
+  lbs: { id: '1201', name: '溪山雅苑', projectId: '120', format: 'RESIDENCE', brand: { id: '10' } },
+  city: { name: '杭州' },
+}
+
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+  storage.write('DEFAULT_LBS', site)
+})
+
+test('the app opens in the colours and with the tabs of the last time', () => {
+  storage.write('DEFAULT_LBS_ID', '1201')
+  storage.write('ACCESS_FORM', {})
+  expect(restoreSite()).toBe(true)
+  expect(useAppStore()).toMatchObject({
+    lbsId: '1201',
+    lbsDefault: site.lbs,
+    currentFormat: 'residence',
+    applicationConfiguration: { accessPermitSwitch: true },
+  })
+  expect(useThemeStore().themeName).toBe('residence')
+})
+
+test.each([undefined, '1001'])('a record that belongs to no site or another one is left alone: %s', (id) => {
+  if (id) storage.write('DEFAULT_LBS_ID', id)
+  expect(restoreSite()).toBe(false)
+  expect(useAppStore().lbsDefault.id).toBe('')
+})

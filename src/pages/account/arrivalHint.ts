@@ -1,0 +1,19 @@
+import { t, type TextKey } from '@/lang'
+import { showToast } from '@/platform/messages'
+import { useAppStore } from '@/store/app'
+
+const HINTS: Partial<Record<string, TextKey>> = {
+  1: 'pages.tabbar.home.noAuth',
+  2: 'pages.tabbar.home.noApartmentSuccess',
+  3: 'pages.tabbar.home.noAuthorization',
+  4: 'pages.tabbar.home.noLbsAuthSuccess',
+}
+
+/** Tells a user whom the property bills have sent here what he lacks. */
+export function showArrivalHint(): void {
+  const store = useAppStore()
+  const { from, authResult } = store.accountPageOption
+  store.accountPageOption = { from: '', authResult: '' }
+  const hint = from === 'propertyPaymentIndex' ? HINTS[authResult] : undefined
+  if (hint) showToast({ title: t(hint), duration: 4000 })
+}

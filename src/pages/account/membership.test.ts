@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import type { CityEntry } from '@/apis/hiveView'
+import type { Format, ThemeName } from '@/environment/formats'
+import type { CustomerIdentity } from '@/store/records'
+import { levelOf, mallOf, verifiedFormats } from './membership'
+
+test.each<[grade: string, schemeSize: number, theme: ThemeName, picture: string | undefined]>([
+  ['G2', 3, 'office', 'lv_golden'],
+  ['G2', 4, 'office', 'lv_attainSilber'],
+  ['G4', 4, 'zephra', 'lv_zephra_platinum'],
+  ['G5', 5, 'office', undefined],
+])('grade %s of %i in the theme %s', (grade, schemeSize, theme, picture) => {
+  const grades = ['G1', 'G2', 'G3', 'G4', 'G5'].slice(0, schemeSize)
+  const level = levelOf({ grade, grades, gradeName: 'Gold' }, theme)
+  expect(level?.name).toBe('Gold')
+  expect(/lv_\w+/.exec(level?.badge ?? '')?.[0]).toBe(picture)
+})
+
+test('a grade that the scheme does not know is no level', () => {
+  expect(levelOf({ grade: 'G9', grades: ['G1', 'G2'], gradeName: 'Gold' }, 'office')).toBeUndefined()
+})
+
+test.each<[identities: string, formats: Format[]]>([
+  ['2 RESIDENCE, 2 OFFICE, 2 OFFICE, 2 RETAIL', ['OFFICE', 'RETAIL', 'RESIDENCE']],
+  ['2 RESIDENCE, 1 OFFICE, 2 APARTMENT, 4 RETAIL', ['RESIDENCE', 'APARTMENT']],
+])('identities %s', (identities, formats) => {
+  const list = identities.split(', ').map((identity) => {
+    const [status, auditType] = identity.split(' ')
+    return { status: Number(status), auditType } as CustomerIdentity
+  })
+  expect(verifiedFormats(list)).toEqual(formats)
+})
+
+test("a site's mall belongs to the same project in the same city", () => {
+  const site = (id: string, projectId: string, format: Format) => ({ id, projectId, format })
+  const cities = [
+    { lbs: [site('office', 'a', 'OFFICE'), site('other mall', 'b', 'RETAIL'), site('mall', 'a', 'RETAIL')] },
+    {},
+    { lbs: [site('far office', 'a', 'OFFICE')] },
+  ] as CityEntry[]
+  expect(mallOf(cities, 'office')).toBe('mall')
+  expect(mallOf(cities, 'far office')).toBeUndefined()
+  expect(mallOf(cities, undefined)).toBeUndefined()
+})

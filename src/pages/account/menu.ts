@@ -1,0 +1,185 @@
+import type { CardEntry, CmsPageSetting } from '@/apis/cms'
+import type { TextKey } from '@/lang'
+
+/** What decides about the menu. */
+export interface Situation {
+  /** Office sites leave most of the menu to their content management. */
+  isOffice: boolean
+  isRelease: boolean
+  projectId: string
+  /** The user is a member, and the project has a mall. */
+  hasPoints: boolean
+  hasAutoPoints: boolean
+  parkingSpaces: number
+}
+
+/** Most rows open a page of the app; others something that has to be put together first. */
+type Target =
+  | { path: string; needLogin?: true; opens?: undefined }
+  | { path?: undefined; opens: 'questionnaires' | 'spaceOrders' | 'privacyPolicy' | 'survey' }
+
+export type MenuRow = Target & {
+  title: TextKey | 'DEV TOOLS'
+  icon: string
+  startsGroup?: true
+  hasNoArrow?: true
+  /** At the right end. */
+  text?: TextKey
+}
+
+export const MESSAGES = '/pages/account/message-list'
+export const QUESTIONNAIRES = '/pages/webView/questionnaire?type=my'
+const POINTS_DETAIL = '/pages/points/points-detail'
+const AUTO_POINTS = '/pages/points/self-service-points'
+
+/** The project that takes orders for its spaces on a site of its own. */
+const SPACE_ORDER_PROJECT = 'TIRVAL'
+
+type OfferedRow = MenuRow & {
+  isOffered?: (situation: Situation) => boolean
+  /** Of the two parking rows only the one that fits shows. */
+  hasSpaces?: boolean
+}
+
+const outsideOffices = ({ isOffice }: Situation) => !isOffice
+
+const ROWS: readonly OfferedRow[] = [
+  {
+    title: 'pages.account.message',
+    icon: 'message-management',
+    path: MESSAGES,
+    needLogin: true,
+    startsGroup: true,
+    isOffered: outsideOffices,
+  },
+  {
+    title: 'pages.account.title',
+    icon: 'personal-info',
+    path: '/pages/package-profile/personal-detail/personal-detail',
+    startsGroup: true,
+  },
+  {
+    title: 'pages.account.questionnaireMy',
+    icon: 'feedbacks',
+    opens: 'questionnaires',
+    isOffered: outsideOffices,
+  },
+  {
+    title: 'pages.account.selfServicePoints',
+    icon: 'self-points',
+    path: AUTO_POINTS,
+    needLogin: true,
+    isOffered: ({ isOffice, hasAutoPoints }) => !isOffice && hasAutoPoints,
+  },
+  {
+    title: 'pages.account.pointsDetail',
+    icon: 'points-detail',
+    path: POINTS_DETAIL,
+    needLogin: true,
+    isOffered: ({ isOffice, hasPoints }) => !isOffice && hasPoints,
+  },
+  {
+    title: 'pages.account.account',
+    icon: 'authentication',
+    path: '/pages/package-profile/user-auth/my-auth/my-auth',
+    needLogin: true,
+  },
+  {
+    title: 'pages.account.visitorCredentials',
+    icon: 'passport',
+    path: '/pages/access/visitor-credentials/visitor-credentials',
+    needLogin: true,
+    isOffered: outsideOffices,
+  },
+  {
+    title: 'pages.account.agreeApp',
+    icon: 'authorised-apps',
+    path: '/pages/robot/agreement-list',
+    needLogin: true,
+  },
+  {
+    title: 'pages.account.parkingSpace',
+    icon: 'plate-binding',
+    path: '/pages/package-profile/bind-parking-space/bind-parking-space',
+    needLogin: true,
+    text: 'pages.account.bindParkingSpace',
+    isOffered: outsideOffices,
+    hasSpaces: false,
+  },
+  {
+    title: 'pages.account.parkingSpace',
+    icon: 'plate-binding',
+    path: '/pages/package-profile/bind-parking-space/parking-space',
+    needLogin: true,
+    text: 'pages.account.parkingSpaceNumber',
+    isOffered: outsideOffices,
+    hasSpaces: true,
+  },
+  {
+    title: 'pages.account.spaceOrderZephraH5',
+    icon: 'order-number',
+    opens: 'spaceOrders',
+    isOffered: ({ projectId }) => projectId === SPACE_ORDER_PROJECT,
+  },
+  { title: 'pages.account.privacy', icon: 'privacy-policy', opens: 'privacyPolicy' },
+  { title: 'pages.account.feedback', icon: 'feedbacks', opens: 'survey' },
+  {
+    title: 'pages.account.setup',
+    icon: 'setup',
+    path: '/pages/account/setup',
+    startsGroup: true,
+    hasNoArrow: true,
+  },
+  {
+    title: 'DEV TOOLS',
+    icon: 'logout',
+    path: '/pages/account/dev-tools',
+    startsGroup: true,
+    hasNoArrow: true,
+    isOffered: ({ isRelease }) => !isRelease,
+  },
+]
+
+export type PlacedRow = MenuRow & {
+  /** Its place as reports count it: both parking rows have one, so that those below them keep theirs. */
+  index: number
+}
+
+/** The rows to show, in their groups. */
+export function menuGroups(situation: Situation): PlacedRow[][] {
+  const groups: PlacedRow[][] = []
+  ROWS.filter(({ isOffered }) => isOffered?.(situation) ?? true).forEach((row, index) => {
+    if (row.hasSpaces !== undefined && row.hasSpaces !== situation.parkingSpaces > 0) return
+    if (row.startsGroup) groups.push([])
+    groups.at(-1)?.push({ ...row, index })
+  })
+  return groups
+}
+
+export interface ContentCard {
+  /** A grid of icons. */
+  balls: readonly CardEntry[]
+  /** Rows. */
+  funcs: readonly CardEntry[]
+}
+
+/** What the project's content management puts on this page, less what the user can't open. */
+export function contentCard(
+  pages: readonly CmsPageSetting[],
+  { hasPoints, hasAutoPoints }: Pick<Situation, 'hasPoints' | 'hasAutoPoints'>,
+): ContentCard {
+  const card = pages[0]?.cards?.find((entry) => entry.type === 'my')
+  const isOffered: Partial<Record<string, boolean>> = {
+    [POINTS_DETAIL]: hasPoints,
+    [AUTO_POINTS]: hasAutoPoints,
+    '/pages/webView/feedbackH5': false,
+  }
+  const offered = (entries: readonly CardEntry[] = []) =>
+    entries.filter(({ linkInfo }) => isOffered[linkInfo.link] ?? true)
+  return { balls: offered(card?.data.balls), funcs: offered(card?.data.funcs) }
+}
+
+/** The words on the badge of the messages; empty for no badge. */
+export function unreadBadge(count: number): string {
+  return count > 99 ? '...' : count > 0 ? String(count) : ''
+}

@@ -1,0 +1,42 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { updateUserMes } from '@/apis/profile'
+import { getUserInfo } from '@/app/session'
+import { useAppStore } from '@/store/app'
+import type { CustomerUser } from '@/store/records'
+import { updateProfile } from './profileUpdate'
+
+vi.mock('@/apis/profile')
+vi.mock('@/app/session')
+
+const user = { id: '1', nickName: '予安', avatar: 'old.jpg', email: '' } as CustomerUser
+const saved = { code: '000000', data: null, message: '', langMessage: '' }
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  setActivePinia(createPinia())
+  vi.mocked(updateUserMes).mockResolvedValue(saved)
+})
+
+test('changes are saved one after the other, each on top of the last', async () => {
+  useAppStore().userInfo = { loading: false, data: user }
+  vi.mocked(updateUserMes).mockRejectedValueOnce(new Error())
+  const results = [{ email: 'lost@x' }, { avatar: 'new.jpg' }, { nickName: 'Ann' }].map(updateProfile)
+  expect(await Promise.all(results)).toEqual([false, true, true])
+  expect(vi.mocked(updateUserMes).mock.lastCall?.[0]).toMatchObject({
+    avatar: 'new.jpg',
+    name: 'Ann',
+    email: '',
+  })
+})
+
+test('nothing is saved on top of a record that is not there', async () => {
+  expect(await updateProfile({ avatar: 'new.jpg' })).toBe(false)
+  expect(updateUserMes).not.toHaveBeenCalled()
+
+  vi.mocked(getUserInfo).mockImplementation(async () => {
+    useAppStore().userInfo = { loading: false, data: user }
+  })
+  expect(await updateProfile({ avatar: 'new.jpg' })).toBe(true)
+  expect(vi.mocked(updateUserMes).mock.lastCall?.[0]).toMatchObject({ avatar: 'new.jpg', name: '予安' })
+})

@@ -1,0 +1,32 @@
+import { updateUserMes } from '@/apis/profile'
+import { getUserInfo } from '@/app/session'
+import { useAppStore } from '@/store/app'
+import type { CustomerUser } from '@/store/records'
+
+export type ProfileChange = Partial<
+  Pick<CustomerUser, 'avatar' | 'realName' | 'gender' | 'nickName' | 'birthDate' | 'email'>
+>
+
+let latest: Promise<unknown> = Promise.resolve()
+
+/**
+ * Changes fields of the user's profile. The service takes only whole profiles, so the changes are sent one after the
+ * other, each on top of what the one before it has left. Answers whether it was saved; a failure is shown already.
+ */
+export function updateProfile(change: ProfileChange): Promise<boolean> {
+  const update = latest.then(() => send(change)).catch(() => false)
+  latest = update
+  return update
+}
+
+async function send(change: ProfileChange): Promise<boolean> {
+  const store = useAppStore()
+  if (!store.userInfo.data) await getUserInfo()
+  const user = store.userInfo.data
+  if (!user) return false
+  const changed = { ...user, ...change }
+  if (!(await updateUserMes({ ...changed, name: changed.nickName }))) return false
+  store.setUserInfo({ loading: false, data: changed })
+  await getUserInfo(false)
+  return true
+}

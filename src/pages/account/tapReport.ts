@@ -1,0 +1,32 @@
+import { TrackFactory } from '@/app/tracking'
+import { indexForTracking } from '@/utils/ordinals'
+
+export interface Tap {
+  type: 'icon' | 'flow'
+  /** The group of things that it belongs to, and the group's place on the page: "ball", "01". */
+  module: string
+  position: string
+  /** Its place in the group, from 0. */
+  index: number
+  name: string
+  /** Address of the page that it opens. */
+  link: string
+}
+
+/** Tells the analytics service of a tap on something that leads to another page. Answers its id there. */
+export function reportTap({ type, module, position, index, name, link }: Tap): string {
+  const id = `${module}_${position}_${indexForTracking(index)}`
+  // The tracker of this name serves the whole app and counts only taps, not its own start.
+  const tracker = TrackFactory.getInstance('resource', undefined, false, true, undefined, false)
+  tracker.track(100, {
+    resource_type: type,
+    resource_module: module,
+    resource_id: id,
+    resource_name: name,
+    page: 1,
+    rank: index + 1,
+    next_page_url: link,
+    next_page_title: name,
+  })
+  return id
+}

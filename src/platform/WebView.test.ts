@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { createApp, h } from 'vue'
+import WebView from './WebView.vue'
+
+/** The view stays outside the document, so that nothing is loaded. */
+function open(address: string) {
+  const events: unknown[] = []
+  const root = document.createElement('div')
+  createApp(() =>
+    h(WebView, {
+      address,
+      onError: () => events.push('error'),
+      onMessage: (records) => events.push(records),
+    }),
+  ).mount(root)
+  return { events, frame: root.querySelector('iframe') }
+}
+
+test('only the site that was opened can post to the app', () => {
+  const { events, frame } = open('https://partner.example/a?b=1')
+  const shown = {}
+  Object.defineProperty(frame, 'contentWindow', { value: shown })
+  const post = (origin: string, source: unknown, data: unknown) =>
+    dispatchEvent(Object.assign(new MessageEvent('message', { data, origin }), { source }))
+  post('https://elsewhere.example', shown, 'the user has gone on to another site')
+  post('https://partner.example', window, 'another window')
+  post('https://partner.example', shown, { action: 'TOAPPPAGE' })
+  expect(events).toEqual([[{ action: 'TOAPPPAGE' }]])
+})
+
+test.each(['javascript:alert(1)', 'file:///etc/passwd', 'intent://x', '/pages/a', ''])(
+  '"%s" is not opened',
+  (address) => {
+    expect(open(address)).toEqual({ events: ['error'], frame: null })
+  },
+)
