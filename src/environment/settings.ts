@@ -84,6 +84,17 @@ export const APP_PACKAGE = {
   androidUpdatePage: 'https://www.velmora.example/',
 }
 
+/** The survey that asks users how they like the app. */
+export const SURVEY_ADDRESS = '/partners/questionnaires/app'
+
+/** The chat with the customer service in WeChat. */
+export const CUSTOMER_SERVICE_CHAT = {
+  /** Leads to the chat when the id of a customer-service account follows. */
+  address: 'https://customer-service.velmora.example/kfid/',
+  /** The company's id at WeChat. */
+  corpId: 'ww_velmora',
+}
+
 export const CUSTOMER_SERVICE_PHONE = '400-820-0001'
 export const CUSTOMER_SERVICE_PHONE_DLWA = '400-820-0188'
 

@@ -5,7 +5,7 @@ import { showModal } from '@/app/modal'
 import * as navigation from '@/app/navigation'
 import { environment, stage } from '@/environment'
 import { VELMORA_ON_MODEL_BRAND } from '@/environment/projects'
-import { WECHAT } from '@/environment/settings'
+import { CUSTOMER_SERVICE_CHAT, SURVEY_ADDRESS, WECHAT } from '@/environment/settings'
 import { t } from '@/lang'
 import { hideLoading, showLoading, showToast } from '@/platform/messages'
 import { navigateTo, redirectTo } from '@/platform/pages'
@@ -15,7 +15,6 @@ import { useAppStore } from '@/store/app'
 import { redirectToMpInApp } from '@/utils/miniProgram'
 import { queryStringToObject } from '@/utils/query'
 import { QUESTIONNAIRES } from './menu'
-import { CUSTOMER_SERVICE, SURVEY_ADDRESS } from './settings'
 
 /*
  * Where the account tab leads. Some places ask for something first: a signed-in user, an identity at the current
@@ -58,7 +57,9 @@ export async function openSpaceOrders(): Promise<void> {
 }
 
 export async function openSurvey(): Promise<void> {
-  await navigateTo(`/pages/common/webview/webview?url=${encodeURIComponent(SURVEY_ADDRESS)}`)
+  await navigateTo(
+    `/pages/common/webview/webview?url=${encodeURIComponent(new URL(SURVEY_ADDRESS, location.origin).href)}`,
+  )
 }
 
 /** Opens the mall's mini program in WeChat. */
@@ -129,7 +130,7 @@ async function whileLoading<Reply>(question: Promise<Reply>): Promise<Reply | un
 async function openCustomerService(link: string): Promise<void> {
   const { kfid } = queryStringToObject(link)
   if (!kfid) return showToast({ title: '缺少客服id，请联系管理员' })
-  const { address, corpId } = CUSTOMER_SERVICE
+  const { address, corpId } = CUSTOMER_SERVICE_CHAT
   try {
     await openCustomerServiceChat({ url: address + encodeURIComponent(kfid), corpId })
   } catch (failure) {
