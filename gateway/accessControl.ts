@@ -6,7 +6,6 @@ import type {
   InvitationCodeInfo,
   InvitationDetail,
   InvitationRequest,
-  InviteFloor,
   PassCode,
   ReceivedInvitation,
   StaffPassRequest,
@@ -16,8 +15,7 @@ import type {
   VisitorPassRequest,
   VisitorSwitch,
 } from '../src/apis/accessControl'
-import type { Passage } from '../src/pages/tabbar/qrcode/passages'
-import type { CustomerUser, TenantDetail } from '../src/store/records'
+import type { CustomerUser, Passage, PassFloor, TenantDetail } from '../src/store/records'
 import { Choice } from './choices'
 import { codePicture } from './codePicture'
 import { redeemCode, refuseCode, sendCode } from './codes'
@@ -75,7 +73,7 @@ const invitations: HostedInvitation[] = [
 ]
 const visits: (TemporaryVisit & { visitorDeviceId: string })[] = []
 
-function floorsOf({ floors, buildings: itsBuildings }: TenantDetail): InviteFloor[] {
+function floorsOf({ floors, buildings: itsBuildings }: TenantDetail): PassFloor[] {
   return floors.map(({ id, name, buildingId }) => ({
     floorId: id,
     floorName: name,

@@ -82,6 +82,8 @@ testEveryCall('accessControl', accessControl, {
   switchVisitor: [{ lbsId: '1001' }],
   switchVisitorCode: [{ tenantId: 't-501' }],
   switchAccessCode: [office],
+  getPassagesListMBTR: ['1001'],
+  updatePermissionAPI: [{ floorId: 'b-101-12F' }],
   getCustomerPhoneNumber: [{ encryptedData: '', iv: '', jscode: '' }],
 })
 

@@ -7,6 +7,7 @@ import { gzipSync } from 'node:zlib'
 import { chromium } from 'playwright-core'
 import { preview } from 'vite'
 import { findChromium } from './chromium.js'
+import { signIn } from './signIn.js'
 
 const STARTS = 7
 const OPENINGS = 200
@@ -22,6 +23,9 @@ const interpreter = await chromium.launch({
   args: ['--js-flags=--no-sparkplug --no-maglev --no-turbofan'],
 })
 
+/** Where most starts are made: on the phone of somebody who has chosen a site. */
+const returningUser = await chooseSite()
+
 const starts = []
 for (let run = 0; run < STARTS; run += 1) starts.push(await measureStart())
 const { opened, left } = await measureNavigation()
@@ -33,6 +37,7 @@ console.log(
     ready_ms: median(starts.map((start) => start.ready)),
     open_ms: median(opened),
     back_ms: median(left),
+    pass_code_ms: median(await measurePassCode()),
     heap_growth_pct: await measureHeap(),
   }),
 )
@@ -41,9 +46,25 @@ await browser.close()
 await interpreter.close()
 await server.close()
 
-/** A new phone that has never seen the app. */
+async function chooseSite() {
+  const context = await browser.newContext({
+    storageState: {
+      cookies: [],
+      origins: [{ origin: address, localStorage: [{ name: 'DEFAULT_LBS_ID', value: '"1001"' }] }],
+    },
+  })
+  const page = await context.newPage()
+  await page.goto(address)
+  await page.waitForFunction(() => localStorage.getItem('DEFAULT_LBS') !== null)
+  const state = await context.storageState()
+  await context.close()
+  return state
+}
+
+/** A phone whose browser has yet to load the app's scripts and pictures. */
 async function openPhone(engine = browser) {
   const context = await engine.newContext({
+    storageState: returningUser,
     viewport: { width: 375, height: 812 },
     hasTouch: true,
     reducedMotion: 'reduce',
@@ -98,6 +119,40 @@ async function measureNavigation() {
   return times
 }
 
+/** From the tap on the tab of the pass code to a code that a gate can read, each time in an app just started. */
+async function measurePassCode() {
+  const { context, page } = await openPhone()
+  await page.goto(`${address}/#/pages/login/login`)
+  await signIn(page, address, '13800000003')
+  const tab = page.getByRole('button', { name: '通行码' })
+  await tab.waitFor()
+  const times = []
+  for (let run = 0; run < STARTS; run += 1) {
+    await page.goto(`${address}/?start=${run}`)
+    await tab.waitFor()
+    // The home tab comes to rest.
+    await page.waitForTimeout(2000)
+    times.push(await tab.evaluate(timeToCode))
+  }
+  await context.close()
+  return times
+}
+
+/** @param {Element} tab */
+async function timeToCode(tab) {
+  const pause = () => new Promise((resolve) => setTimeout(resolve))
+  const start = performance.now()
+  tab.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+  const isReadable = () => {
+    const code = /** @type {HTMLImageElement | null} */ (document.querySelector('.pass-picture .code img'))
+    return code?.complete && !document.querySelector('.k-toast:not(.fade-leave-active)')
+  }
+  while (!isReadable()) await pause()
+  await new Promise(requestAnimationFrame)
+  await pause()
+  return performance.now() - start
+}
+
 /** By how many per cent the heap grows while pages come and go, once the first have warmed it up. */
 async function measureHeap() {
   const { context, page, devtools } = await openPhone(interpreter)
@@ -113,7 +168,7 @@ async function measureHeap() {
 /** @param {import('playwright-core').Page} page */
 async function openAccountTab(page) {
   await page.goto(`${address}/#/pages/account/account`)
-  await page.locator('.tev-menu-item').waitFor()
+  await page.getByText('设置').waitFor()
   // The other language's texts arrive in the meantime.
   await page.waitForTimeout(2000)
 }
@@ -135,10 +190,12 @@ function openAndLeave(page, times) {
     const pages = () => document.querySelectorAll('.page-frame').length
     const pause = (time = 0) => new Promise((resolve) => setTimeout(resolve, time))
 
-    /** @param {string} selector @param {number} expected */
-    async function tap(selector, expected) {
+    /** @param {string} name @param {number} expected how many pages are there then */
+    async function tap(name, expected) {
+      const buttons = [...document.querySelectorAll('.page-frame:not([inert]) button')]
+      const button = buttons.find(({ ariaLabel, textContent }) => (ariaLabel ?? textContent).includes(name))
       const start = performance.now()
-      document.querySelector(selector)?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+      button?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
       while (pages() !== expected) await pause()
       await new Promise(requestAnimationFrame)
       await pause()
@@ -151,8 +208,8 @@ function openAndLeave(page, times) {
     const opened = []
     const left = []
     for (let turn = 0; turn < turns; turn += 1) {
-      opened.push(await tap('.tev-menu-item', 2))
-      left.push(await tap('.page-frame:not([inert]) [aria-label$=Back]', 1))
+      opened.push(await tap('设置', 2))
+      left.push(await tap('Back', 1))
     }
     return { opened, left }
   }, times)

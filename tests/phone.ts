@@ -3,6 +3,7 @@ import { chromium, type BrowserContextOptions, type Page } from 'playwright-core
 import { preview } from 'vite'
 import { afterAll, expect, onTestFinished } from 'vitest'
 import { findChromium } from '../scripts/chromium.js'
+import { signIn as fillInSignIn } from '../scripts/signIn.js'
 
 /*
  * Each file of journeys has a browser and a gateway of its own, so that what one does to the sample world is nothing
@@ -53,23 +54,8 @@ export async function openApp(path = '/', options: BrowserContextOptions = {}): 
 /** The page that the user sees; those below it are inert. */
 export const shown = '.page-frame:not([inert])'
 
-/** Fills in the sign-in page, which must be open, as a person would: reads the picture and the SMS. */
-export async function signIn(app: Page, phoneNumber: string): Promise<void> {
-  const page = app.locator(shown)
-  await page.getByPlaceholder('请输入您的手机号码').fill(phoneNumber)
-  const picture = await page.locator('.captcha').getAttribute('src')
-  const letters = [...decodeURIComponent(picture ?? '').matchAll(/<text[^>]*>(.)</g)].map(
-    ([, letter]) => letter,
-  )
-  await page.getByPlaceholder('请输入图形验证码').fill(letters.join(''))
-  await page.getByText('获取验证码').click()
-  await page.getByText(/^\d+S$/).waitFor()
-  const operator = await (await app.request.get(`${address}/operator`)).text()
-  const code = new RegExp(`${phoneNumber}\\s+(\\d{4})`).exec(operator)?.[1]
-  await page.getByPlaceholder('请输入验证码').fill(code ?? '')
-  await page.getByRole('checkbox').click()
-  await page.getByText('登录/注册').click()
-}
+/** Signs in on the sign-in page, which must be open. */
+export const signIn = (app: Page, phoneNumber: string) => fillInSignIn(app, address, phoneNumber)
 
 /** Sets how the sample world answers, as the operator would. */
 export async function operate(app: Page, name: string, value: string): Promise<void> {

@@ -1,4 +1,5 @@
 import type { Format } from '@/environment/formats'
+import type { Passage, PassFloor } from '@/store/records'
 import { path } from './config/path'
 import { get, post, put, type RequestConfig, type ResponseEnvelope } from './config/request'
 import type { ResultPage } from './config/resultPage'
@@ -36,13 +37,6 @@ export type InvitationBusiness = 'MARKET_OFFICE' | Exclude<Format, 'OFFICE'>
 /** 0 pending, 1 completed, 2 expired, 3 cancelled; invitations that a tenant reviews carry a word instead. */
 export type InvitationStatus = 0 | 1 | 2 | 3 | 'PENDING_REVIEW' | 'EFFECTIVE' | 'UN_EFFECTIVE' | 'CANCELLED'
 
-export interface InviteFloor {
-  buildingId: string
-  buildingName: string
-  floorId: string
-  floorName: string
-}
-
 export interface InviteVisitor {
   chinaCitizen: true
   visitorEmail: string
@@ -72,14 +66,14 @@ interface InvitationBase {
 
 /** An invitation in the lists of its host. */
 export interface Invitation extends InvitationBase {
-  inviteFloors: InviteFloor[]
+  inviteFloors: PassFloor[]
   inviteVisitors: InvitedVisitor[]
 }
 
 /** An invitation in the list of someone who was invited. */
 export interface ReceivedInvitation extends InvitationBase {
   businessType: InvitationBusiness
-  inviteFloors: InviteFloor[]
+  inviteFloors: PassFloor[]
   inviteVisitor: InvitedVisitor
 }
 
@@ -87,7 +81,7 @@ export interface InvitationDetail extends InvitationBase {
   inviterName: string
   inviterPhone: string
   inviterProfileId: string
-  inviteFloors: (InviteFloor & { tenantName: string })[]
+  inviteFloors: (PassFloor & { tenantName: string })[]
   visitors: InvitedVisitor[]
   /** The visitor's page may show the pass now. */
   displayQrCode: boolean
@@ -101,7 +95,7 @@ export type InvitationRequest = {
   projectName: string
   tenantId: string
   tenantName: string
-  inviteFloors: InviteFloor[]
+  inviteFloors: PassFloor[]
   inviteVisitors: InviteVisitor[]
   subject: string
   /** "YYYY-MM-DD HH:mm:ss" */
@@ -118,7 +112,7 @@ type InvitationQuery = {
 
 /** What a tenant's invitation code stands for. */
 export interface InvitationCodeInfo {
-  floors: InviteFloor[]
+  floors: PassFloor[]
   tenantId: string
   tenantName: string
   /** The tenant takes applications. */
@@ -304,6 +298,18 @@ export async function switchVisitorCode(query: { tenantId: string }) {
 
 export async function switchAccessCode(query: { lbsId: string; projectId: string }) {
   return get<ResponseEnvelope<AccessCodeSwitch>>(`${ACCESS_CONTROL}/switch/access/code`, query)
+}
+
+/** The user's floors at a site. */
+export async function getPassagesListMBTR(lbsId: string) {
+  return get<ResponseEnvelope<Passage[] | null>>(ACCESS_CONTROL + path`/access/permissions/${lbsId}`)
+}
+
+/** Makes a floor the default one of its building. */
+export async function updatePermissionAPI(choice: { floorId: string }) {
+  return put<ResponseEnvelope>(`${ACCESS_CONTROL}/access/permission/default`, choice, {
+    isHandleError: false,
+  })
 }
 
 /** The phone number behind WeChat's phone-number authorisation. */

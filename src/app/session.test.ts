@@ -137,7 +137,7 @@ test.each([
 
 test('what was told to one user is nothing for the next', async () => {
   signIn('ann')
-  useAppStore().passageListAll = [{ id: 'of ann' }]
+  useAppStore().userBuildingNumbers = ['of ann']
   let answer: (answer: Answer) => void = () => {}
   serve(() => new Promise<Answer>((resolve) => (answer = resolve)))
   const late = get('/profile/v1/customer/lbs/common')
@@ -147,7 +147,7 @@ test('what was told to one user is nothing for the next', async () => {
   answer(ok(['1001']))
   expect(await late).toBeUndefined()
   expect(Object.keys(localStorage).filter((key) => key.startsWith('zCA_'))).toEqual([])
-  expect(useAppStore().passageListAll).toEqual([])
+  expect(useAppStore().userBuildingNumbers).toEqual([])
 
   // A refusal of the old session doesn't end the new one.
   const refused = get('/b')

@@ -48,6 +48,8 @@ export interface Building {
   propertyManagementCo: string
   propertyDeveloperCo: string
   formats: Format
+  /** In use when absent. */
+  status?: 'ENABLE' | 'DISABLE'
 }
 
 export interface Floor {
@@ -212,10 +214,17 @@ export interface RepairDraft {
   videoUrl: string
 }
 
-/** A way through a gate that a user may take. */
-export interface Passage {
-  id: string
-  [field: string]: unknown
+/** A floor that a pass code can be issued for. */
+export interface PassFloor {
+  buildingId: string
+  buildingName: string
+  floorId: string
+  floorName: string
+}
+
+/** A floor that the user may pass. In each building one of them is the default. */
+export interface Passage extends PassFloor {
+  isDefault: boolean
 }
 
 /** Analytics fields that all events share. */

@@ -1,0 +1,25 @@
+// @ts-check
+
+/**
+ * Fills in the sign-in page, which must be open, as a person would: reads the picture and the SMS.
+ *
+ * @param {import('playwright-core').Page} app
+ * @param {string} address where the app and its gateway are served
+ * @param {string} phoneNumber
+ */
+export async function signIn(app, address, phoneNumber) {
+  const page = app.locator('.page-frame:not([inert])')
+  await page.getByPlaceholder('请输入您的手机号码').fill(phoneNumber)
+  const picture = await page.locator('.captcha').getAttribute('src')
+  const letters = [...decodeURIComponent(picture ?? '').matchAll(/<text[^>]*>(.)</g)].map(
+    ([, letter]) => letter,
+  )
+  await page.getByPlaceholder('请输入图形验证码').fill(letters.join(''))
+  await page.getByText('获取验证码').click()
+  await page.getByText(/^\d+S$/).waitFor()
+  const operator = await (await app.request.get(`${address}/operator`)).text()
+  const code = new RegExp(`${phoneNumber}\\s+(\\d{4})`).exec(operator)?.[1]
+  await page.getByPlaceholder('请输入验证码').fill(code ?? '')
+  await page.getByRole('checkbox').click()
+  await page.getByText('登录/注册').click()
+}

@@ -1,0 +1,119 @@
+import { computed, onScopeDispose, shallowRef, type ShallowRef } from 'vue'
+import { getStaffQrcode, type PassCode } from '@/apis/accessControl'
+import { failureText } from '@/apis/config/failures'
+import { t } from '@/lang'
+import { showToast } from '@/platform/messages'
+import { onPageHide, onPageShow, onPageUnload, usePage } from '@/platform/pages'
+import { useAppStore } from '@/store/app'
+import type { PassFloor } from '@/store/records'
+import { leaveGates, listenToGates, type ScanResult } from './gateChannel'
+import { passTracker } from './passVisit'
+import { useAttempts, type Attempt } from './useAttempts'
+import { useCodeLife } from './useCodeLife'
+
+const VERDICT_TIME = 3000
+/** A code with more seconds left than this is as good as new. */
+const FRESH = 296
+
+interface Options {
+  /** At sites that issue a code for each floor: the one that the code is for. */
+  floor: ShallowRef<PassFloor | undefined>
+  /** Names of the entrances for the reports. */
+  entrances(): string[]
+}
+
+/** The shown code: asked for, renewed when its time is over, and what the gates say of it. */
+export function usePassCode({ floor, entrances }: Options) {
+  const page = usePage()
+  const store = useAppStore()
+
+  const issued = shallowRef<PassCode & { floorId?: string }>()
+  /** A code of another floor is none. */
+  const code = computed(() => (issued.value?.floorId === floor.value?.floorId ? issued.value : undefined))
+
+  const life = useCodeLife(() => {
+    if (code.value && isIdle()) void renew()
+  })
+  const { attempt, isIdle, isLoading } = useAttempts(() => !code.value || life.isOver.value)
+
+  onPageShow(life.watch)
+  for (const onLeave of [onPageHide, onPageUnload]) {
+    onLeave(() => {
+      life.pause()
+      leaveGates()
+    })
+  }
+
+  async function ask({ isLatest, isQuiet }: Attempt): Promise<void> {
+    const floorId = floor.value?.floorId
+    const { id: lbsId, projectId } = store.lbsDefault
+    const request = { visitorGroup: 'TENANT_WORKER', projectId, lbsId } as const
+    const reply = await getStaffQrcode(floorId ? { ...request, directFloorId: floorId } : request).catch(
+      (failure) => {
+        if (!isQuiet) passTracker.track(800, { fail_reason: failureText(failure) })
+        throw failure
+      },
+    )
+    if (!isLatest() || !reply?.data) return
+    issued.value = { ...reply.data, floorId }
+    life.begin()
+    passTracker.eventData.show_time = new Date().toISOString()
+    passTracker.track(700)
+    if (!page.isShown) return
+    life.watch()
+    if (reply.data.websocketConnect) listen(reply.data.codeBase64)
+  }
+
+  /** Gets a new code by itself; `isQuiet` when the user knows that it failed before. */
+  async function renew(isQuiet = false): Promise<void> {
+    if (!isQuiet) passTracker.track(600)
+    await attempt(ask, isQuiet)
+  }
+
+  async function renewIfOld(): Promise<void> {
+    if (code.value && life.secondsLeft.value > FRESH) {
+      showToast({ title: t('pages.tabbar.qrcode.index.clickFast') })
+    } else await attempt(ask)
+  }
+
+  // --- At the gate ----------------------------------------------------------------------------------------
+
+  const verdict = shallowRef<ScanResult>()
+  let verdictTimer: ReturnType<typeof setTimeout> | undefined
+
+  function dismissVerdict(): void {
+    clearTimeout(verdictTimer)
+    verdict.value = undefined
+  }
+  onScopeDispose(dismissVerdict)
+
+  function listen(value: string): void {
+    dismissVerdict()
+    listenToGates(value, (result) => {
+      dismissVerdict()
+      verdict.value = result
+      verdictTimer = setTimeout(dismissVerdict, VERDICT_TIME)
+      const entry_item_name = entrances().join(',')
+      if (result.isAccepted) {
+        passTracker.eventData.show_time = new Date().toISOString()
+        passTracker.track(200, { entry_item_name })
+      } else {
+        const fail_reason = t('pages.access.visitor.visitor.verifyFalse')
+        passTracker.track(400, { entry_item_name, fail_reason })
+      }
+    })
+  }
+
+  return {
+    code,
+    isOver: life.isOver,
+    verdict,
+    dismissVerdict,
+    attempt,
+    isIdle,
+    isLoading,
+    renew,
+    renewIfOld,
+    drop: () => (issued.value = undefined),
+  }
+}

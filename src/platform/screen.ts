@@ -1,0 +1,26 @@
+import { ANSWERS_KEY, presetAnswer } from './devicePanel'
+import { storage } from './storage'
+
+/** The brightness of the screen, from 0 to 1. A browser has no hold on it; a preset answer stands in for it. */
+export async function getBrightness(): Promise<number> {
+  const brightness = presetAnswer('brightness')
+  if (brightness === undefined) throw new Error('getScreenBrightness:fail not supported')
+  return Number(brightness)
+}
+
+export async function setBrightness(brightness: number): Promise<void> {
+  await getBrightness()
+  storage.write(ANSWERS_KEY, { ...storage.read<object>(ANSWERS_KEY), brightness: String(brightness) })
+}
+
+/** Brings an element into the middle of the box that it scrolls in. What lies around the box stays in place. */
+export function scrollToElement(element: Element): void {
+  const box = element.parentElement
+  if (!box) return
+  const inner = element.getBoundingClientRect()
+  const outer = box.getBoundingClientRect()
+  box.scrollBy({
+    top: inner.top + inner.height / 2 - outer.top - outer.height / 2,
+    left: inner.left + inner.width / 2 - outer.left - outer.width / 2,
+  })
+}
