@@ -1,13 +1,7 @@
 import { expect, test } from 'vitest'
 import type { BuildingWithFloors } from '@/apis/hiveView'
 import type { Building, PassFloor } from '@/store/records'
-import {
-  buildingsInUse,
-  floorLabel,
-  floorsAboveGround,
-  middleFloor,
-  siteAfter,
-} from './floors'
+import { buildingsInUse, floorLabel, floorsAboveGround, middleFloor, siteAfter } from './floors'
 
 const floor = (floorName: string): PassFloor => ({
   buildingId: 'b',
