@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { EnvironmentReadings, Weather } from '../src/apis/buildingEnvironment'
-import { ok } from './reply'
+import { ok, say } from './reply'
 
 export const buildingEnvironment = new Hono()
   .get('/v1/envinfo/quality', (context) =>
@@ -12,5 +12,10 @@ export const buildingEnvironment = new Hono()
     }),
   )
   .get('/v1/weather', (context) =>
-    ok<Weather>(context, { temperature: '27', weather: '多云', pm25: 41, weatherPic: '/weather/01.png' }),
+    ok<Weather>(context, {
+      temperature: '27',
+      weather: say(context, { zh: '多云', en: 'Cloudy' }),
+      pm25: 41,
+      weatherPic: '/weather/01.png',
+    }),
   )

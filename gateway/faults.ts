@@ -1,6 +1,6 @@
 import type { MiddlewareHandler } from 'hono'
 import { Choice } from './choices'
-import { refuse } from './reply'
+import { refuse, say } from './reply'
 
 const answers = new Choice('Answers of all services', [
   'normal',
@@ -11,6 +11,8 @@ const answers = new Choice('Answers of all services', [
   '503 without a body',
   'none at all',
 ])
+
+const BUSY = { zh: '服务繁忙，请稍后再试', en: 'The service is busy' }
 
 /** Lets a person or a test see how the app bears a service in trouble. */
 export const faults: MiddlewareHandler = async (context, next) => {
@@ -23,7 +25,7 @@ export const faults: MiddlewareHandler = async (context, next) => {
         en: 'Your account signed in elsewhere',
       })
     case '503 with a message':
-      return context.json({ message: 'busy', langMessage: '服务繁忙，请稍后再试' }, 503)
+      return context.json({ message: 'busy', langMessage: say(context, BUSY) }, 503)
     case '503 without a body':
       return context.body(null, 503)
     case 'after 12 seconds':

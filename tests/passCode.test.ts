@@ -45,10 +45,12 @@ test('the pass code renews itself, opens gates, follows the floor and outlives a
   await app.evaluate(() => Object.assign(window, { online: fetch, fetch: () => Promise.reject(new Error()) }))
   await app.clock.runFor(300_000)
   await page.getByText('二维码已失效').waitFor()
+  await page.getByRole('button', { name: '1号楼-12F' }).click()
+  await page.getByText('二维码加载失败').waitFor()
   await app.evaluate(() => Object.assign(window, { fetch: Reflect.get(window, 'online') }))
   await app.clock.runFor(5000)
   await newCode(app, third)
-  expect(await page.getByText('二维码已失效').count()).toBe(0)
+  expect(await page.getByText(/二维码(已失效|加载失败)/).count()).toBe(0)
 })
 
 test('a new default floor is shown on return, and only the pass is bright', async () => {

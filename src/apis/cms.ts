@@ -137,7 +137,7 @@ export async function getHomePageSettingAPI(query: { lbsId: string; pageType: 'h
 
 function hasContent(card: CmsCard): boolean {
   if (card.type === 'popup') return card.data.length > 0
-  if (card.type === 'carousel' || card.type === 'banner') return Boolean(card.data.images[0])
+  if (card.type === 'carousel' || card.type === 'banner') return Boolean(card.data.images?.[0])
   return true
 }
 

@@ -11,12 +11,17 @@ export interface PricedCategory {
 /** What repairs cost at the current site, in the language that was current when it was activated. */
 export const PRICE_CATETGORY = shallowRef<readonly PricedCategory[]>([])
 
-/** Loads the prices of the site with this code; without one there are none. */
+let latestCode = ''
+
+/** Loads the prices of the site with this code. Without an answer there are none. */
 export async function loadRepairConstants(siteCode: string): Promise<void> {
   PRICE_CATETGORY.value = []
+  latestCode = siteCode
   if (!siteCode) return
-  const prices = await getPriceAPI(siteCode)
-  PRICE_CATETGORY.value = prices[getCurrentLang() === Lang.ZH ? 'zh-CN' : 'en-US'].map((category) => ({
+  const prices = await getPriceAPI(siteCode).catch(() => undefined)
+  if (siteCode !== latestCode) return
+  const categories = prices?.[getCurrentLang() === Lang.ZH ? 'zh-CN' : 'en-US'] ?? []
+  PRICE_CATETGORY.value = categories.map((category) => ({
     displayName: category.category,
     code: String(category.id),
     list: category.items.map(({ name, subItems }) => ({

@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { clearPersonalCacheItems } from '@/apis/config/cache'
 import { get, post, setSessionKeeper } from '@/apis/config/request'
 import { getAccessToken, getRefreshToken } from '@/apis/config/tokens'
+import { logout } from '@/apis/login'
 import { installPacks } from '@/lang'
 import { EventBus } from '@/platform/events'
 import { http, HttpFailure, type HttpRequest } from '@/platform/http'
@@ -135,6 +136,31 @@ test.each([
   expect(reply === undefined).toBe(sentAgain === 0)
 })
 
+test('who signs out while his tokens are renewed is not asked to sign in again', async () => {
+  signIn('ann')
+  serve(({ path }) => {
+    if (!path.endsWith('/renewToken')) return { statusCode: 401 }
+    clearTokenAfterLogout()
+    return renewed
+  })
+  await expect(get('/a')).rejects.toMatchObject({ statusCode: 401 })
+  expect(getAccessToken()).toBe('')
+  expect(signedOutPages()).toBe(0)
+})
+
+test.each(['300000', '010009'])(
+  'a session that is over (%s) is signed out without signing in',
+  async (code) => {
+    signIn('ann')
+    localStorage.setItem('VIPIntegral', '{}')
+    serve(() => ({ statusCode: 200, data: { code } }))
+    expect(await logout()).toBeDefined()
+    expect(getAccessToken()).toBe('')
+    expect(localStorage.getItem('VIPIntegral')).toBeNull()
+    expect(signedOutPages()).toBe(0)
+  },
+)
+
 test('what was told to one user is nothing for the next', async () => {
   signIn('ann')
   useAppStore().userBuildingNumbers = ['of ann']
@@ -169,6 +195,19 @@ test('without a network the last good reply serves, and the user is who he was',
     data: 'site',
   })
   await expect(get('/hive-view/v1/hiveas/lbs', { lbsId: '2' })).rejects.toMatchObject({ errType: 'NETWORK' })
-  await getUserInfo()
+  clearPersonalCacheItems()
+  await Promise.all([getUserInfo(), getUserInfo(false)])
   expect(useAppStore().userInfo).toMatchObject({ loading: false, data: { id: 'ann' } })
+
+  const late = getUserInfo()
+  clearTokenAfterLogout()
+  await late
+  expect(useAppStore().userInfo).toEqual({ loading: false })
+})
+
+test('a link that names no real site stops no call', async () => {
+  useAppStore().setLbsId('站点\n')
+  const requests = serve(() => ok('data'))
+  await get('/a', undefined, { requireLogin: false })
+  expect(requests[0]?.header?.lbsId).toMatch(/^[!-~]+$/)
 })

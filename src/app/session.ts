@@ -76,76 +76,83 @@ export async function loginForToken(isGetUserInfo = false): Promise<boolean> {
     isSigningIn = true
     hideLoading()
     removeToken()
-    const isThere = topPage.value?.address === NAMED_ROUTES.smsLogin.url
+    const isThere = topPage.value?.address.startsWith(NAMED_ROUTES.smsLogin.url)
     if (!isThere && !(await navigateTo(NAMED_ROUTES.smsLogin.url))) EventBus.emit('LOGIN_COMPLETE', false)
   }
   const hasSignedIn = await answer
   if (isOpener) {
     isSigningIn = false
-    if (hasSignedIn && !isGetUserInfo) void getUserInfo()
+    // The sign-in page may be loading the user already.
+    if (hasSignedIn && !isGetUserInfo && !useAppStore().userInfo.loading) void getUserInfo()
   }
   return hasSignedIn
 }
 
 // --- Renewing the tokens -----------------------------------------------------------------------------------
 
-let renewal: Promise<boolean> | undefined
+let renewal: Promise<boolean | undefined> | undefined
 
 /**
  * Renews the tokens, once for all calls that wait. Only a refusal leads to the sign-in page: while nobody can
  * answer, the tokens are kept and the calls fail with that outage.
  */
-export function refreshTokenAfterInvalid(): Promise<boolean> {
-  renewal ??= renewOrSignIn().finally(() => (renewal = undefined))
-  return renewal
+export async function refreshTokenAfterInvalid(maySignIn = true): Promise<boolean> {
+  renewal ??= renew().finally(() => (renewal = undefined))
+  return (await renewal) ?? (maySignIn && loginForToken())
 }
 
-async function renewOrSignIn(): Promise<boolean> {
-  return (await updateAccessToken(getRefreshToken())) || loginForToken()
-}
-
-async function updateAccessToken(refreshToken: string): Promise<boolean> {
-  if (!refreshToken) return false
+/** Answers whether the calls go on, or nothing when the service refuses. */
+async function renew(): Promise<boolean | undefined> {
   const number = sessionNumber()
+  const tokens = await renewedTokens(getRefreshToken())
+  // Who has signed out meanwhile isn't asked to sign in for calls of before.
+  if (number !== sessionNumber()) return isLogin()
+  if (tokens) keepTokens(tokens)
+  return tokens && true
+}
+
+async function renewedTokens(refresh_token: string): Promise<Tokens | undefined> {
+  if (!refresh_token) return undefined
   try {
-    const { data } = await updateToken(refreshToken)
-    if (!data) return false
+    const { data } = await updateToken(refresh_token)
     // The service's new refresh token is not used; the old one stays good.
-    if (number === sessionNumber()) keepTokens({ ...data, refresh_token: refreshToken })
-    return isLogin()
+    return data && { ...data, refresh_token }
   } catch (failure) {
     if (isOutage(failure)) throw failure
-    return false
+    return undefined
   }
 }
 
 // --- The current user --------------------------------------------------------------------------------------
 
 let latestLoad: Promise<void> | undefined
+/** The user as he was before he was asked for again. */
+let former: CustomerUser | undefined
 
 /** Loads the user into the store. Never fails: callers look at what the store holds then. */
 export function getUserInfo(showLoading = true, shouldRefreshToken = true): Promise<void> {
   const store = useAppStore()
-  const former = store.userInfo.data
+  const number = sessionNumber()
+  if (!store.userInfo.loading) former = store.userInfo.data
   if (showLoading) store.setUserInfo({ loading: true })
-  const load: Promise<void> = getUser({ shouldRefreshToken }).then(
-    (reply) => {
-      if (load === latestLoad) keepUser(reply?.data, showLoading)
-    },
-    (failure) => {
+  const load: Promise<void> = getUser({ shouldRefreshToken })
+    .then(
+      (reply) => reply?.data,
       // While nobody can answer, the user is who he was.
-      if (load === latestLoad) keepUser(isOutage(failure) ? former : undefined, showLoading)
-    },
-  )
+      (failure) => (isOutage(failure) && number === sessionNumber() ? former : undefined),
+    )
+    // A load that was overtaken ends with the one that overtook it.
+    .then((user) => (load === latestLoad ? keepUser(user) : latestLoad))
   latestLoad = load
   return load
 }
 
-function keepUser(user: CustomerUser | undefined, showLoading: boolean): void {
-  if (!user && !showLoading) return
+function keepUser(user: CustomerUser | undefined): void {
+  const store = useAppStore()
+  if (!user && !store.userInfo.loading) return
   const lastUser = storage.read('PROFILE_ID')
   if (user && lastUser && lastUser !== user.id) forgetUser()
-  useAppStore().setUserInfo({ loading: false, data: user })
+  store.setUserInfo({ loading: false, data: user })
 }
 
 async function loadedUserId(): Promise<string | undefined> {

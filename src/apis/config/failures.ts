@@ -46,9 +46,10 @@ export function isSessionOver(failure: unknown): boolean {
   return code === '300000' || statusCode === 401
 }
 
-/** The words that a page shows for a call that failed. */
+/** The words that a page shows for a call that failed. What the browser says of a broken reply isn't for the user. */
 export function failureText(failure: unknown): string {
-  const { langMessage, message } = (failure ?? {}) as CallFailure
+  const isTechnical = failure instanceof TypeError || failure instanceof DOMException
+  const { langMessage, message } = (isTechnical ? {} : (failure ?? {})) as CallFailure
   return langMessage || message || t('apis.request.error')
 }
 

@@ -5,7 +5,13 @@ import { isGateway, type Call } from './call'
 
 export function configReqHeader({ url, config }: Call, token: string): Record<string, string> {
   const { appId, lbsId, brandId } = useAppStore()
-  const header: Record<string, string> = { 'Accept-Language': getCurrentLang(), appId, lbsId, brandId }
+  const header: Record<string, string> = {
+    'Accept-Language': getCurrentLang(),
+    appId,
+    // Links name sites, too. A header with anything but plain characters would stop every call.
+    lbsId: encodeURIComponent(lbsId),
+    brandId: encodeURIComponent(brandId),
+  }
   if (config.requireLogin && !config.isAuthRequest && isGateway(url)) header.Authorization = `Bearer ${token}`
   if (config.isAuthRequest || config.isFormData || config.isLogout) {
     header['Content-Type'] = 'application/x-www-form-urlencoded'

@@ -2,7 +2,15 @@ import { http, type HttpReply } from '@/platform/http'
 import { storage } from '@/platform/storage'
 import { getCache, setCache } from './cache'
 import { addressOf, DEFAULT_CONFIG, type Call, type RequestConfig } from './call'
-import { errorFormatter, errorHandler, failureText, isOutage, refusal, type CallFailure } from './failures'
+import {
+  errorFormatter,
+  errorHandler,
+  failureText,
+  isOutage,
+  isSessionOver,
+  refusal,
+  type CallFailure,
+} from './failures'
 import { configReqHeader } from './headers'
 import { judge } from './judge'
 import { armsHandler } from './monitoringReport'
@@ -39,8 +47,8 @@ function verb(method: Call['method']): Verb {
 export interface SessionKeeper {
   /** Has the user sign in. Answers false when he didn't. */
   loginForToken(isGetUserInfo: boolean): Promise<boolean>
-  /** Renews the tokens, or has the user sign in. Rejects when nobody could answer the renewal. */
-  refreshTokenAfterInvalid(): Promise<boolean>
+  /** Renews the tokens, or else has the user sign in if he may. Rejects when nobody could answer the renewal. */
+  refreshTokenAfterInvalid(maySignIn: boolean): Promise<boolean>
   /** The id of the signed-in user, once it is loaded. */
   loadedUserId(): Promise<string | undefined>
   /** With `isFinal` the user left for good; otherwise he may come back. */
@@ -56,17 +64,28 @@ export function setSessionKeeper(keeper: SessionKeeper): void {
 const MOST_RENEWALS = 3
 
 async function request(call: Call): Promise<unknown> {
+  try {
+    return await ask(call)
+  } catch (failure) {
+    if (!call.config.isLogout || (isLogin() && !isSessionOver(failure))) throw failure
+    // The gateway knows the session no more, which is what the user wants.
+    session.endSession(true)
+    return failure
+  }
+}
+
+async function ask(call: Call): Promise<unknown> {
   const { config } = call
   const needsUser = config.requireLogin && !config.isAuthRequest
-  for (let renewals = 0; ; renewals += 1) {
-    if (needsUser && !isLogin() && !(await session.loginForToken(config.isGetUserInfo ?? false))) {
-      return undefined
-    }
+  if (needsUser && !isLogin() && !(await session.loginForToken(config.isGetUserInfo ?? false))) {
+    return undefined
+  }
 
+  for (let renewals = 0; ; renewals += 1) {
     // A reply counts only for the token, the session and the user that its call was sent for.
     const token = getAccessToken()
     const number = sessionNumber()
-    const user = storage.read<string>('PROFILE_ID')
+    const user = storage.read<string>('PROFILE_ID') ?? ''
     const isSameSession = () => number === sessionNumber()
 
     const { reply, failure } = await send(call, token)
@@ -74,7 +93,10 @@ async function request(call: Call): Promise<unknown> {
 
     const verdict = judge(reply, config)
     const isLate = needsUser && !isSameSession()
-    if (verdict.endsSession && isSameSession()) session.endSession(verdict.is === 'success')
+    // A refused renewal leads to the sign-in page, which ends the session itself.
+    if (verdict.endsSession && !config.isAuthRequest && isSameSession()) {
+      session.endSession(verdict.is === 'success')
+    }
     if (verdict.is === 'success') {
       // What was told to one user is nothing for the next.
       if (isLate) return undefined
@@ -83,7 +105,7 @@ async function request(call: Call): Promise<unknown> {
     }
     const refused = refusal(reply)
     if (verdict.is === 'failure') {
-      if (verdict.isShown) errorHandler(config, messageFor(call, refused))
+      if (verdict.isShown && !isLate) errorHandler(config, messageFor(call, refused))
       const kept = isOutage(refused) ? getCache(call) : undefined
       if (kept === undefined) throw refused
       setCache(call, kept)
@@ -91,16 +113,15 @@ async function request(call: Call): Promise<unknown> {
     }
 
     // The token is no longer good. Who has signed out since isn't asked to sign in for a call of before.
-    if (!needsUser || !config.shouldRefreshToken || renewals >= MOST_RENEWALS || !isLogin()) throw refused
-    if (token === getAccessToken()) {
-      let goesOn: boolean
+    let goesOn = needsUser && config.shouldRefreshToken && renewals < MOST_RENEWALS && isLogin()
+    if (goesOn && token === getAccessToken()) {
       try {
-        goesOn = await session.refreshTokenAfterInvalid()
+        goesOn = await session.refreshTokenAfterInvalid(!config.isLogout)
       } catch (outage) {
         return fallBack(call, outage as CallFailure)
       }
-      if (!goesOn) throw refused
     }
+    if (!goesOn) throw refused
     // What one user wrote is not sent in the name of another.
     if (call.method !== 'GET' && !isSameSession() && (await session.loadedUserId()) !== user) return undefined
   }

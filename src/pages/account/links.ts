@@ -8,7 +8,7 @@ import { VELMORA_ON_MODEL_BRAND } from '@/environment/projects'
 import { CUSTOMER_SERVICE_CHAT, SURVEY_ADDRESS, WECHAT } from '@/environment/settings'
 import { t } from '@/lang'
 import { hideLoading, showLoading, showToast } from '@/platform/messages'
-import { navigateTo, redirectTo } from '@/platform/pages'
+import { navigateTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { openCustomerServiceChat } from '@/platform/wechat'
 import { useAppStore } from '@/store/app'
@@ -45,7 +45,8 @@ const UNFINISHED = ['/pages/account/developing', '/pages/webView/eventH5?url=/pa
 
 export async function openQuestionnaires(): Promise<void> {
   if (!useAppStore().isLogin) {
-    await redirectTo('/pages/login/login?from=questionnaire')
+    // From there the questionnaires open by themselves, and the way back ends here.
+    await navigateTo('/pages/login/login?from=questionnaire')
     return
   }
   storage.write('SourceQuestionnaire', { source_type: '运营位', source_id: '', source_name: '列表' })

@@ -119,12 +119,30 @@ test('the next site decides anew, also whether codes are for a floor', async () 
     return [undefined, true]
   })
   await pass.changeSite()
+  await vi.waitFor(() => expect(pass.isLoading.value).toBe(false))
   expect([pass.isByFloor.value, pass.floor.value, pass.nextSite.value]).toEqual([false, undefined, '1'])
   expect(getStaffQrcode).toHaveBeenLastCalledWith({
     visitorGroup: 'TENANT_WORKER',
     projectId: 'p2',
     lbsId: '2',
   })
+})
+
+test('no code is asked for with what was known of the site before', async () => {
+  vi.mocked(getPassagesListMBTR).mockResolvedValue(ok(floors('1')))
+  const pass = await open({ available: true })
+  let answerLate = (): void => {}
+  const late = ok({ available: true })
+  vi.mocked(switchAccessCode).mockReturnValueOnce(
+    new Promise((resolve) => (answerLate = () => resolve(late))),
+  )
+  const back = comeBack()
+  enter('2')
+  await vi.waitFor(() => expect(getStaffQrcode).toHaveBeenCalledTimes(2))
+  answerLate()
+  await back
+  expect(getStaffQrcode).toHaveBeenCalledTimes(2)
+  expect([pass.isByFloor.value, pass.floor.value]).toEqual([false, undefined])
 })
 
 test('who leaves the sign-in page without signing in comes to the home tab', async () => {

@@ -3,16 +3,17 @@ import { getPassagesListMBTR, switchAccessCode, type AccessCodeSwitch } from '@/
 import { getBuilding } from '@/apis/hiveView'
 import { getAuthList } from '@/apis/profile'
 import { navigateTo, switchTab } from '@/app/navigation'
-import { activateSite } from '@/app/site'
+import { activateSite, initLbs } from '@/app/site'
 import { onPageHide, onPageShow, usePage } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import type { Building, CustomerIdentity, Passage, PassFloor } from '@/store/records'
-import { siteReady } from './currentSite'
 import { buildingsInUse, floorsAboveGround, middleFloor, siteAfter } from './floors'
-import { leaveGates } from './gateChannel'
 import { beginVisit, passTracker, trackPlaces } from './passVisit'
 import type { Attempt } from './useAttempts'
 import { usePassCode } from './usePassCode'
+
+/** For a site that is just being changed, in milliseconds. */
+const LONGEST_WAIT = 10_000
 
 /** Reported in Chinese whatever the language. */
 const NO_PASS = { 1: '暂无身份认证信息，请认证后再试', 2: '通行码暂不可用，请联系贵司管理员咨询更多' }
@@ -49,7 +50,7 @@ export function usePass() {
   }
 
   // What is shown belongs to one user at one site.
-  watch([() => store.isLogin, () => store.lbsDefault.id], () => {
+  watch([() => store.lbsDefault.id, () => store.isLogin], ([site], [formerSite]) => {
     drop()
     settings.value = undefined
     hasNoPass.value = false
@@ -58,8 +59,8 @@ export function usePass() {
     floor.value = undefined
     buildings.value = []
     hasNoFloors.value = false
-    // A site may be activated without the page's doing, when the user has waited for it in vain.
-    if (page.isShown && isIdle()) void attempt(open)
+    // When the session ends during a question, its answer tells the user so first.
+    if (page.isShown && (site !== formerSite || isIdle())) void attempt(open)
   })
 
   // The first questions go out before the page is drawn.
@@ -79,7 +80,6 @@ export function usePass() {
   })
 
   async function open(now: Attempt): Promise<void> {
-    leaveGates()
     if (!store.isLogin) return navigateTo('smsLogin')
     const hasSite = await siteReady()
     if (!now.isLatest()) return
@@ -112,6 +112,19 @@ export function usePass() {
       await renew(now.isQuiet)
     } else if (superAccess) await showBuildings(now)
     else await showPassages(passages, now)
+  }
+
+  /** Waits until it is known what the current site offers. Answers whether there is a site. */
+  async function siteReady(): Promise<boolean> {
+    // Another page may just be changing the site. When that takes too long, the one before goes on serving.
+    const end = Date.now() + LONGEST_WAIT
+    while (store.lbsId !== store.lbsDefault.id && Date.now() < end) {
+      await new Promise((resolve) => setTimeout(resolve, 100))
+    }
+    if (store.currentLbsbuildings.length > 0) return true
+    const [failure, isCurrent] = await initLbs()
+    if (failure) throw failure
+    return isCurrent
   }
 
   // --- Floors ---------------------------------------------------------------------------------------------
@@ -175,10 +188,9 @@ export function usePass() {
 
   const nextSite = computed(() => settings.value && siteAfter(store.lbsDefault.id, settings.value))
 
-  /** The whole app moves on, on this phone. */
-  async function changeSite({ isLatest }: Attempt): Promise<void> {
+  /** The whole app moves on, on this phone, and the page with it. */
+  async function changeSite(): Promise<void> {
     await activateSite(nextSite.value!)
-    if (isLatest()) await attempt(open)
   }
 
   return {

@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, shallowRef, type ShallowRef } from 'vue'
+import { computed, ref, shallowRef, type ShallowRef } from 'vue'
 import { getStaffQrcode, type PassCode } from '@/apis/accessControl'
 import { failureText } from '@/apis/config/failures'
 import { t } from '@/lang'
@@ -9,11 +9,17 @@ import type { PassFloor } from '@/store/records'
 import { leaveGates, listenToGates, type ScanResult } from './gateChannel'
 import { passTracker } from './passVisit'
 import { useAttempts, type Attempt } from './useAttempts'
-import { useCodeLife } from './useCodeLife'
 
-const VERDICT_TIME = 3000
-/** A code with more seconds left than this is as good as new. */
-const FRESH = 296
+/** How long a code opens gates, in milliseconds since it was asked for. */
+const LIFETIME = 300_000
+/** A younger code is as good as new. */
+const YOUNG = 4_000
+const VERDICT_TIME = 3_000
+
+interface IssuedCode extends PassCode {
+  floorId?: string
+  askedAt: number
+}
 
 interface Options {
   /** At sites that issue a code for each floor: the one that the code is for. */
@@ -27,24 +33,35 @@ export function usePassCode({ floor, entrances }: Options) {
   const page = usePage()
   const store = useAppStore()
 
-  const issued = shallowRef<PassCode & { floorId?: string }>()
+  const issued = shallowRef<IssuedCode>()
   /** A code of another floor is none. */
   const code = computed(() => (issued.value?.floorId === floor.value?.floorId ? issued.value : undefined))
+  const isOver = ref(false)
+  const { attempt, isIdle, isLoading } = useAttempts(() => !code.value || isOver.value)
 
-  const life = useCodeLife(() => {
-    if (code.value && isIdle()) void renew()
-  })
-  const { attempt, isIdle, isLoading } = useAttempts(() => !code.value || life.isOver.value)
+  const age = () => Date.now() - (issued.value?.askedAt ?? 0)
+  let clock: ReturnType<typeof setInterval> | undefined
 
-  onPageShow(life.watch)
+  /** Looks at the clock each second, since phones hold the timers of what they don't show. */
+  function watchAge(): void {
+    const look = () => (isOver.value = age() >= LIFETIME)
+    clearInterval(clock)
+    look()
+    clock = setInterval(() => {
+      if (look() && code.value && isIdle()) void renew()
+    }, 1000)
+  }
+
+  onPageShow(watchAge)
   for (const onLeave of [onPageHide, onPageUnload]) {
     onLeave(() => {
-      life.pause()
-      leaveGates()
+      clearInterval(clock)
+      stopListening()
     })
   }
 
   async function ask({ isLatest, isQuiet }: Attempt): Promise<void> {
+    const askedAt = Date.now()
     const floorId = floor.value?.floorId
     const { id: lbsId, projectId } = store.lbsDefault
     const request = { visitorGroup: 'TENANT_WORKER', projectId, lbsId } as const
@@ -54,13 +71,13 @@ export function usePassCode({ floor, entrances }: Options) {
         throw failure
       },
     )
-    if (!isLatest() || !reply?.data) return
-    issued.value = { ...reply.data, floorId }
-    life.begin()
+    if (!isLatest() || !reply) return
+    if (!reply.data) throw new Error()
+    issued.value = { ...reply.data, floorId, askedAt }
     passTracker.eventData.show_time = new Date().toISOString()
     passTracker.track(700)
     if (!page.isShown) return
-    life.watch()
+    watchAge()
     if (reply.data.websocketConnect) listen(reply.data.codeBase64)
   }
 
@@ -71,7 +88,7 @@ export function usePassCode({ floor, entrances }: Options) {
   }
 
   async function renewIfOld(): Promise<void> {
-    if (code.value && life.secondsLeft.value > FRESH) {
+    if (code.value && age() < YOUNG) {
       showToast({ title: t('pages.tabbar.qrcode.index.clickFast') })
     } else await attempt(ask)
   }
@@ -85,7 +102,11 @@ export function usePassCode({ floor, entrances }: Options) {
     clearTimeout(verdictTimer)
     verdict.value = undefined
   }
-  onScopeDispose(dismissVerdict)
+
+  function stopListening(): void {
+    leaveGates()
+    dismissVerdict()
+  }
 
   function listen(value: string): void {
     dismissVerdict()
@@ -106,7 +127,7 @@ export function usePassCode({ floor, entrances }: Options) {
 
   return {
     code,
-    isOver: life.isOver,
+    isOver,
     verdict,
     dismissVerdict,
     attempt,
@@ -114,6 +135,9 @@ export function usePassCode({ floor, entrances }: Options) {
     isLoading,
     renew,
     renewIfOld,
-    drop: () => (issued.value = undefined),
+    drop(): void {
+      issued.value = undefined
+      stopListening()
+    },
   }
 }
