@@ -1,12 +1,13 @@
+import type { CallFailure } from '@/apis/config/failures'
 import { stage } from '@/environment'
 import { ERROR_REPORTS } from '@/environment/settings'
 import { Reporter } from '@/platform/reports'
 
 const reporter = new Reporter(() => ERROR_REPORTS)
 
-/** For errors that nothing caught. Never throws. */
+/** For errors that nothing caught. Never throws. Of a failed call only the words are told, not what it carried. */
 export function reportError(error: unknown): void {
-  const { message, stack } = error instanceof Error ? error : { message: String(error), stack: undefined }
-  reporter.add({ message, stack, stage })
+  const { message, errMsg, code, stack } = (error ?? {}) as Partial<Error> & CallFailure
+  reporter.add({ message: message ?? errMsg ?? String(error), code, stack, stage })
   if (import.meta.env.DEV) console.error(error)
 }

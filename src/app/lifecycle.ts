@@ -19,7 +19,8 @@ import { switchTab } from './navigation'
 import { isNetworkSetProxy, onNetworkStatusChange } from './networkNotice'
 import { followSignIns, getUserInfo, sessionKeeper } from './session'
 import { addAppShortcuts, checkAppShortcutLaunch } from './shortcuts'
-import { changeLbsAfterLogin } from './site'
+import { restoreSite } from './savedSite'
+import { changeLbsAfterLogin, initLbs } from './site'
 import { trackingInit } from './tracking'
 import { checkAppUpdate } from './updateCheck'
 
@@ -35,6 +36,9 @@ export const appLife: AppLife = {
   launch() {
     setSessionKeeper(sessionKeeper)
     followSignIns(changeLbsAfterLogin)
+    // Whatever page comes first finds the site of the last time, and soon what it offers today.
+    restoreSite()
+    void initLbs()
     trackingInit()
     setTimeout(clearExpiredCacheItems, CACHE_PURGE_DELAY)
     onNetworkStatusChange()
@@ -118,7 +122,7 @@ function countCampaign({ query }: OpenOptions): void {
 
 /** A link may name the site that it belongs to; a mini program that hands data over has chosen another way. */
 function takeOverSite({ query, referrerInfo }: OpenOptions): void {
-  if (!query?.brandId || !query.lbsId || referrerInfo?.extraData) return
+  if (!query?.brandId || !query.lbsId || query.lbsId === 'undefined' || referrerInfo?.extraData) return
   const store = useAppStore()
   store.brandId = query.brandId
   store.setLbsId(query.lbsId)
@@ -130,7 +134,10 @@ function askAfterSiteChange(): void {
   watch(
     () => store.lbsId,
     () => {
-      if (store.isLogin) setTimeout(() => void getSceneUser({ triggerPoint: 0 }), QUESTIONNAIRE_DELAY)
+      setTimeout(() => {
+        // Nobody waits for the answer.
+        if (store.isLogin) getSceneUser({ triggerPoint: 0 }).catch(() => undefined)
+      }, QUESTIONNAIRE_DELAY)
     },
   )
 }

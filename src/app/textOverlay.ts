@@ -23,7 +23,7 @@ export async function startTexts(): Promise<void> {
 
 /** Fetches the operator's texts now and after every change of language. */
 export function followLanguage(): void {
-  watch(getCurrentLang, () => void getI18n(), { immediate: true })
+  watch(getCurrentLang, () => getI18n().catch(() => undefined), { immediate: true })
 }
 
 /** Every run starts from the packs that ship. Without an answer these are what the app shows. */

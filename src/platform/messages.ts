@@ -32,6 +32,8 @@ let toastTimer: ReturnType<typeof setTimeout> | undefined
 /** A toast replaces the one before it and the loading indicator. */
 export function showToast({ title, duration = 2000 }: ToastOptions): void {
   hideLoading()
+  // A page may repeat what an open dialog says already.
+  if (openModals.some(({ content }) => content === title)) return
   clearTimeout(toastTimer)
   toastText.value = title
   toastTimer = setTimeout(() => (toastText.value = ''), duration)

@@ -13,6 +13,8 @@ const secrets = new Map<string, string>()
 export async function openSecureStorage(): Promise<void> {
   const sealedKeys = storage.keys().filter((key) => key.startsWith(PREFIX))
   if (sealedKeys.length === 0) return
+  // What can't be opened today may be opened at the next start; only what the key doesn't fit is lost.
+  if (!(await sealingKey().catch(() => undefined))) return
   await Promise.all(
     sealedKeys.map(async (key) => {
       const sealed = storage.read<Sealed>(key)
@@ -31,7 +33,7 @@ export const secureStorage = {
   /** The value is readable at once; it is kept for the next start when the promise resolves. */
   async write(key: string, value: string): Promise<void> {
     secrets.set(key, value)
-    const sealed = await seal(value)
+    const sealed = await seal(value).catch(() => undefined)
     // A later write or remove may have come while this one was encrypting.
     if (sealed && secrets.get(key) === value) storage.write(PREFIX + key, sealed)
   },
@@ -61,7 +63,10 @@ let keyRequest: Promise<CryptoKey | undefined> | undefined
 
 /** Pages served without TLS have no encryption: secrets then live only as long as the page. */
 function sealingKey(): Promise<CryptoKey | undefined> {
-  keyRequest ??= window.isSecureContext ? loadKey() : Promise.resolve(undefined)
+  keyRequest ??= (window.isSecureContext ? loadKey() : Promise.resolve(undefined)).catch((error: unknown) => {
+    keyRequest = undefined
+    throw error
+  })
   return keyRequest
 }
 

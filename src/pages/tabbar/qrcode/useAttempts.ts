@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { failureText, setErrorHanlder } from '@/apis/config/failures'
+import { failureText, isSessionOver, setErrorHanlder } from '@/apis/config/failures'
 import { showToast } from '@/platform/messages'
 import { onPageHide, onPageShow, onPageUnload, usePage } from '@/platform/pages'
 
@@ -51,7 +51,8 @@ export function useAttempts(isNeeded: () => boolean) {
     } catch (failure) {
       // Another page has nothing to do with it, and the next show begins anew.
       if (!isLatest() || !page.isShown) return
-      if (!isQuiet) showToast({ title: failureText(failure) })
+      // Who has just left the sign-in page knows.
+      if (!isQuiet && !isSessionOver(failure)) showToast({ title: failureText(failure) })
       if (isNeeded()) retry = setTimeout(() => void attempt(work, true), RETRY_PAUSE)
     } finally {
       if (isLatest()) {
