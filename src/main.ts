@@ -28,22 +28,33 @@ const opened = startPages({
     return view
   },
   onNotFound: (address) => reportError(new Error(`Page not found: ${address}`)),
-  onLoadFailed(error, address) {
+  async onLoadFailed(error, address) {
     reportError(error)
     // Browsers don't ask again for a script that once failed, and after a new release it has another name. Starting
     // anew mends both, unless it was just tried.
-    if (navigator.onLine && sessionStorage.getItem(RESTARTED_FOR) !== address) {
+    if (sessionStorage.getItem(RESTARTED_FOR) !== address && (await isServed())) {
       sessionStorage.setItem(RESTARTED_FOR, address)
-      restartAt(address)
-    } else showToast({ title: t('apis.request.networkError') })
+      await restartAt(address)
+    }
+    showToast({ title: t('apis.request.networkError') })
   },
 })
+
+/** Without an answer from where it comes from, the app would not start again. */
+function isServed(): Promise<boolean> {
+  return fetch(location.pathname, { method: 'HEAD', cache: 'no-store' }).then(
+    ({ ok }) => ok,
+    () => false,
+  )
+}
 
 await ready
 const app = createApp(App).use(pinia)
 app.config.errorHandler = reportError
 startAppLife(appLife)
-app.mount('#app')
+
+// While there is no page, the user sees what index.html has to say.
+if (await opened) app.mount('#app')
 
 // What the first page doesn't need waits until it has been drawn and the first taps have their turn.
-void opened.then(() => setTimeout(followLanguage, 300))
+setTimeout(followLanguage, 300)

@@ -55,8 +55,10 @@ export class Page {
 
   /** Resolves when every listener is done, whatever became of it. */
   async emit(event: PageEvent, scrollTop = 0): Promise<void> {
-    const results = [...(this.listeners.get(event) ?? [])].map((listener) => listener(scrollTop))
-    await Promise.allSettled(results)
+    const listeners = [...(this.listeners.get(event) ?? [])]
+    await Promise.all(
+      listeners.map(async (listener) => listener(scrollTop)).map((run) => run.catch(reportError)),
+    )
   }
 }
 

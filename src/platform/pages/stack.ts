@@ -1,4 +1,5 @@
 import { computed, nextTick, shallowRef, type Component } from 'vue'
+import { here, moveTo, onUserMove, writeEntry } from './browserHistory'
 import { Page, parseAddress, type PageOptions } from './page'
 
 /*
@@ -13,31 +14,37 @@ const visitedTabs = shallowRef<readonly Page[]>([])
 export const mountedPages = computed(() => [...new Set([...visitedTabs.value, ...stack.value])])
 export const topPage = computed(() => stack.value.at(-1))
 
+export function pageStack(): readonly Page[] {
+  return stack.value
+}
+
 export interface PageSource {
   pages: readonly PageOptions[]
   /** Opened when the app's address names no page. */
   entry: string
   load(path: string): Promise<Component>
   onNotFound(address: string): void
-  onLoadFailed(error: unknown, address: string): void
+  onLoadFailed(error: unknown, address: string): unknown
 }
 
 let source: PageSource
 
-/** Opens the page that the browser's address names, alone in the stack. */
-export function startPages(pageSource: PageSource): Promise<void> {
+/** Opens the page that the browser's address names, alone in the stack. Answers whether there is a page now. */
+export function startPages(pageSource: PageSource): Promise<boolean> {
   source = pageSource
-  addEventListener('popstate', () => {
-    if (endTravel) endTravel()
-    else void inTurn(followHistory)
+  onUserMove(() => {
+    hasUserMoved = true
+    stopLoading()
+    void inTurn(followUser)
   })
   return inTurn(async () => {
-    await dropGuard()
-    const asked = here()?.address ?? location.hash.slice(1)
-    const page = (asked && (await createPage(asked))) || (await createPage(source.entry))
-    if (!page) return
-    writeEntry(page, 'replaceState', here()?.position ?? 0)
+    const { address } = here()
+    const position = positionHere()
+    const page = (address && (await createPage(address))) || (await createPage(source.entry))
+    if (!page) return false
+    if (!page.options.tab) page.position = position
     show([page])
+    return true
   })
 }
 
@@ -54,9 +61,7 @@ export function navigateTo(address: string): Promise<boolean> {
     const page = await createPage(address)
     if (!page) return false
     page.slides = true
-    const entry = here()
-    if (entry?.isGuard) writeEntry(page, 'replaceState', entry.position)
-    else writeEntry(page, 'pushState', (entry?.position ?? -1) + 1)
+    page.position = (topPage.value?.position ?? -1) + 1
     show([...stack.value, page])
     return true
   }).finally(() => opening.delete(address))
@@ -71,9 +76,8 @@ export function redirectTo(address: string, from?: Page): Promise<boolean> {
     if (isTab(address)) return showTab(address)
     const page = await createPage(address)
     if (!page) return false
-    await dropGuard()
     const replaced = topPage.value
-    writeEntry(page, 'replaceState', here()?.position ?? 0)
+    page.position = replaced?.position ?? 0
     show(
       [...stack.value.slice(0, -1), page],
       visitedTabs.value.filter((tab) => tab !== replaced),
@@ -91,10 +95,8 @@ export function switchTab(address: string): Promise<boolean> {
 export function relaunch(address: string): Promise<boolean> {
   return inTurn(async () => {
     const page = await createPage(address)
-    if (!page) return false
-    await becomeRoot(page)
-    show([page], [])
-    return true
+    if (page) show([page], [])
+    return page !== undefined
   })
 }
 
@@ -107,11 +109,7 @@ export function navigateBack(pages = 1, from?: Page): Promise<void> {
     // Whoever closes a sheet and goes back in one breath means the page.
     await nextTick()
     if (isLate(from) || closeTopLayer()) return
-    const remaining = stack.value.slice(0, Math.max(1, stack.value.length - pages))
-    const target = remaining.at(-1)
-    if (!target || target === topPage.value) return
-    show(remaining)
-    await travel(target.position - (here()?.position ?? target.position))
+    show(stack.value.slice(0, Math.max(1, stack.value.length - pages)))
   })
 }
 
@@ -120,25 +118,12 @@ function isLate(from: Page | undefined): boolean {
   return from !== undefined && from !== topPage.value
 }
 
-/** Starts the app anew with a page on top; back leads to what was there before. */
-export function restartAt(address: string): void {
-  const entry: Entry = { page: 0, address, position: (here()?.position ?? -1) + 1 }
-  history.pushState(entry, '', `#${address}`)
-  location.reload()
-}
-
-export function pageStack(): readonly Page[] {
-  return stack.value
-}
-
 async function showTab(address: string): Promise<boolean> {
   const { path } = parseAddress(address)
   const page = visitedTabs.value.find((tab) => tab.options.path === path) ?? (await createPage(address))
   if (!page?.options.tab) return false
-  if (page !== topPage.value) {
-    await becomeRoot(page)
-    show([page])
-  }
+  page.position = 0
+  show([page])
   return true
 }
 
@@ -151,17 +136,30 @@ function optionsOf(address: string): PageOptions | undefined {
   return source.pages.find((page) => page.path === path)
 }
 
+/** A page takes so long to arrive that the user should see something happen. */
+export const isOpeningSlowly = shallowRef(false)
+const PATIENCE = 300
+
+/** Gives up the page that is on its way. */
+let stopLoading = () => {}
+
 async function createPage(address: string): Promise<Page | undefined> {
   const options = optionsOf(address)
   if (!options) {
     source.onNotFound(address)
     return undefined
   }
+  const timer = setTimeout(() => (isOpeningSlowly.value = true), PATIENCE)
   try {
-    return new Page(address, options, await source.load(options.path))
+    const stopped = new Promise<undefined>((resolve) => (stopLoading = () => resolve(undefined)))
+    const view = await Promise.race([source.load(options.path), stopped])
+    return view && new Page(address, options, view)
   } catch (error) {
-    source.onLoadFailed(error, address)
+    await source.onLoadFailed(error, address)
     return undefined
+  } finally {
+    clearTimeout(timer)
+    isOpeningSlowly.value = false
   }
 }
 
@@ -173,13 +171,15 @@ function show(next: readonly Page[], tabs = visitedTabs.value): void {
   const nextTabs = root?.options.tab && !tabs.includes(root) ? [...tabs, root] : tabs
   const remaining = new Set([...nextTabs, ...next])
   for (const page of before.toReversed()) {
-    if (!remaining.has(page)) void page.emit('unload')
+    if (remaining.has(page)) continue
+    page.isShown = false
+    void page.emit('unload')
   }
   if (covered && covered !== next.at(-1) && remaining.has(covered)) setShown(covered, false)
   stack.value = next
   visitedTabs.value = nextTabs
   const top = next.at(-1)
-  if (top && top !== covered) setShown(top, true)
+  if (top && top !== covered) setShown(top, isAppInFront)
 }
 
 function setShown(page: Page, isShown: boolean): void {
@@ -188,8 +188,11 @@ function setShown(page: Page, isShown: boolean): void {
   void page.emit(isShown ? 'show' : 'hide')
 }
 
+let isAppInFront = true
+
 /** The app went to the background or came back: so did its page on top. */
 export function setAppInFront(isInFront: boolean): void {
+  isAppInFront = isInFront
   if (topPage.value) setShown(topPage.value, isInFront)
 }
 
@@ -209,10 +212,10 @@ const topLayer = () => layers.findLast(({ page }) => !page || page === topPage.v
 export function openLayer(close: () => void, page?: Page): () => void {
   const layer: Layer = { page, close }
   layers = [...layers, layer]
-  void inTurn(matchGuard)
+  matchHistory()
   return () => {
     layers = layers.filter((other) => other !== layer)
-    void inTurn(matchGuard)
+    matchHistory()
   }
 }
 
@@ -222,40 +225,7 @@ function closeTopLayer(): boolean {
   return layer !== undefined
 }
 
-/** While a layer is open, the page has a second history entry for the browser's back to take off. */
-async function matchGuard(): Promise<void> {
-  await nextTick()
-  const page = topPage.value
-  if (!page) return
-  if (!topLayer()) await dropGuard()
-  else if (!here()?.isGuard) {
-    const guard: Entry = { page: page.id, address: page.address, position: page.position + 1, isGuard: true }
-    history.pushState(guard, '', `#${page.address}`)
-  }
-}
-
-async function dropGuard(): Promise<void> {
-  if (here()?.isGuard) await travel(-1)
-}
-
 // --- The browser's history -----------------------------------------------------------------------------------
-
-/** What an entry of the browser's history remembers. */
-interface Entry {
-  page: number
-  address: string
-  position: number
-  /** An entry on top of the page's own, for the browser's back to take off when it closes a sheet. */
-  isGuard?: true
-}
-
-const here = () => history.state as Entry | null
-
-function writeEntry(page: Page, how: 'pushState' | 'replaceState', position: number): void {
-  page.position = position
-  const entry: Entry = { page: page.id, address: page.address, position }
-  history[how](entry, '', `#${page.address}`)
-}
 
 let latest: Promise<unknown> = Promise.resolve()
 
@@ -263,60 +233,57 @@ let latest: Promise<unknown> = Promise.resolve()
 function inTurn<Result>(navigation: () => Promise<Result>): Promise<Result> {
   const run = latest.then(navigation)
   latest = run.catch(() => undefined)
+  matchHistory()
   return run
 }
 
-let endTravel: (() => void) | undefined
-
-/** Moves within the browser's history, which takes its time, without following it. */
-function travel(steps: number): Promise<void> {
-  if (steps === 0) return Promise.resolve()
-  return new Promise((resolve) => {
-    // Browsers forget the oldest entries of a long history and then don't move at all.
-    const timer = setTimeout(() => endTravel?.(), 500)
-    endTravel = () => {
-      endTravel = undefined
-      clearTimeout(timer)
-      resolve()
-    }
-    moveInHistory(steps)
-  })
+/** Brings the browser to the entry of the page on top, once all that was asked for is done. */
+function matchHistory(): void {
+  latest = latest
+    .then(async () => {
+      // Sheets come and go with the next rendering.
+      await nextTick()
+      const page = topPage.value
+      if (!page || hasUserMoved) return
+      const { id, address, position } = page
+      const isOpen = topLayer() !== undefined
+      if (isOpen && here().isGuard && here().page === id) return
+      if (here().position > position) await moveTo(position)
+      if (here().page !== id) writeEntry({ page: id, address, position })
+      if (isOpen) writeEntry({ page: id, address, position: position + 1, isGuard: true })
+    })
+    .catch(reportError)
 }
 
-/** Sites shown in frames have entries of their own between the app's; `history.go` would count them. */
-function moveInHistory(steps: number): void {
-  const here = 'navigation' in window ? navigation.currentEntry : null
-  const entry = here && navigation.entries()[here.index + steps]
-  if (entry) navigation.traverseTo(entry.key).finished?.catch(() => undefined)
-  else history.go(steps)
-}
+let hasUserMoved = false
 
-async function becomeRoot(page: Page): Promise<void> {
-  await travel(-(here()?.position ?? 0))
-  writeEntry(page, 'replaceState', 0)
-}
+/** Where the page lies that the browser's entry belongs to. */
+const positionHere = () => here().position - (here().isGuard ? 1 : 0)
 
-/** The user moved with the browser's own buttons, or typed an address. */
-async function followHistory(): Promise<void> {
+async function followUser(): Promise<void> {
+  hasUserMoved = false
   const entry = here()
-  const top = topPage.value
-  if (entry && entry.page === top?.id) {
+  if (entry.page === topPage.value?.id) {
     if (!entry.isGuard) closeTopLayer()
-    return matchGuard()
+    return
   }
-  const known = stack.value.findIndex((page) => page.id === entry?.page)
-  if (known >= 0) {
-    show(stack.value.slice(0, known + 1))
-    return matchGuard()
+  const known = stack.value.findIndex((page) => page.id === entry.page)
+  if (known >= 0) return show(stack.value.slice(0, known + 1))
+  if (isTab(entry.address)) {
+    await showTab(entry.address)
+    return
   }
-  const address = entry?.address ?? location.hash.slice(1)
-  const position = entry?.position ?? (top?.position ?? -1) + 1
-  const page = isTab(address) ? undefined : await createPage(address)
+  const position = positionHere()
+  const page = await createPage(entry.address)
   if (page) {
-    writeEntry(page, 'replaceState', position)
+    page.position = position
     show([...stack.value.filter((below) => below.position < position), page])
-  } else if (top) {
-    writeEntry(top, 'replaceState', position)
-    if (isTab(address)) await showTab(address)
-  }
+  } else if (!hasUserMoved && topPage.value) await moveTo(topPage.value.position)
+}
+
+/** Starts the app anew with a page on top; back leads to what was there before. Until then nothing goes on. */
+export function restartAt(address: string): Promise<never> {
+  writeEntry({ page: 0, address, position: topPage.value ? topPage.value.position + 1 : here().position })
+  location.reload()
+  return new Promise(() => {})
 }
