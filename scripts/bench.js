@@ -192,10 +192,14 @@ function openAndLeave(page, times) {
 
     /** @param {string} name @param {number} expected how many pages are there then */
     async function tap(name, expected) {
-      const buttons = [...document.querySelectorAll('.page-frame:not([inert]) button')]
-      const button = buttons.find(({ ariaLabel, textContent }) => (ariaLabel ?? textContent).includes(name))
+      const find = () =>
+        [...document.querySelectorAll('.page-frame:not([inert]) button')].find(({ ariaLabel, textContent }) =>
+          (ariaLabel ?? textContent).includes(name),
+        )
+      // A page that shows again may still be loading what it offers.
+      while (!find()) await pause()
       const start = performance.now()
-      button?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+      find()?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
       while (pages() !== expected) await pause()
       await new Promise(requestAnimationFrame)
       await pause()

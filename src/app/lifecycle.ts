@@ -36,9 +36,9 @@ export const appLife: AppLife = {
   launch() {
     setSessionKeeper(sessionKeeper)
     followSignIns(changeLbsAfterLogin)
-    // Whatever page comes first finds the site of the last time, and soon what it offers today.
+    // Whatever page comes first finds the site of the last time and, once it is drawn, what it offers today.
     restoreSite()
-    void initLbs()
+    setTimeout(() => void initLbs())
     trackingInit()
     setTimeout(clearExpiredCacheItems, CACHE_PURGE_DELAY)
     onNetworkStatusChange()
