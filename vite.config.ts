@@ -39,7 +39,12 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        test: { name: 'unit', environment: 'happy-dom', include: ['{src,gateway,build}/**/*.test.ts'] },
+        test: {
+          name: 'unit',
+          environment: 'happy-dom',
+          include: ['{src,gateway,build}/**/*.test.ts'],
+          setupFiles: 'build/unitTests.ts',
+        },
       },
       {
         extends: true,
