@@ -1,4 +1,5 @@
 // @ts-check
+import { readdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import prettier from 'eslint-config-prettier'
 import { createTypeScriptImportResolver } from 'eslint-import-resolver-typescript'
@@ -30,6 +31,16 @@ const wrongWays = LAYERS.flatMap((layer, index) =>
   })),
 ).filter(({ from }) => from.length > 0)
 
+/** Subjects know nothing of each other: what two of them need lies in a lower layer. */
+const subjects = readdirSync(new URL('src/pages', import.meta.url), { withFileTypes: true })
+  .filter((entry) => entry.isDirectory())
+  .map(({ name }) => ({
+    target: `./src/pages/${name}`,
+    from: './src/pages',
+    except: [`./${name}`],
+    message: 'Another subject: shared rules belong to src/app, shared views to src/components.',
+  }))
+
 export default defineConfig(
   globalIgnores(['dist', '.cache', 'public']),
   tseslint.configs.strict,
@@ -50,7 +61,7 @@ export default defineConfig(
       'import-x/no-cycle': 'error',
       'import-x/no-restricted-paths': [
         'error',
-        { basePath: fileURLToPath(new URL('.', import.meta.url)), zones: wrongWays },
+        { basePath: fileURLToPath(new URL('.', import.meta.url)), zones: [...wrongWays, ...subjects] },
       ],
       'no-restricted-imports': [
         'error',
@@ -65,5 +76,18 @@ export default defineConfig(
     },
   },
   { files: ['src/platform/**'], rules: { 'no-restricted-imports': 'off' } },
+  {
+    files: ['src/pages/**', 'src/components/**'],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          name: '@/platform/pages',
+          importNames: ['pushPage', 'replacePage', 'showTab', 'relaunch'],
+          message: 'Pages open one another by name, through @/app/navigation.',
+        },
+      ],
+    },
+  },
   prettier,
 )

@@ -3,7 +3,9 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { rpxToRem } from './build/rpx.ts'
+import { contentSecurity } from './build/contentSecurity.ts'
 import { localGateway } from './build/localGateway.ts'
+import { safeRelease } from './build/safeRelease.ts'
 import manifest from './package.json' with { type: 'json' }
 import { STATIC_CONTENT_HOST } from './src/environment/settings.ts'
 
@@ -11,12 +13,13 @@ const BUILD_NUMBER = 16302
 
 /** The stage is the mode: `vite build --mode prod`. */
 export default defineConfig({
-  plugins: [vue(), localGateway()],
+  plugins: [vue(), localGateway(), contentSecurity(), safeRelease()],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   define: {
     'import.meta.env.VITE_VERSION': JSON.stringify(manifest.version),
     'import.meta.env.VITE_LONG_VERSION': JSON.stringify(longVersion()),
   },
+  json: { namedExports: false },
   css: { postcss: { plugins: [rpxToRem()] } },
   server: { port: Number(process.env.PORT ?? 5173) },
   preview: { port: Number(process.env.PORT ?? 4173) },

@@ -3,14 +3,14 @@ import '@/styles/base.css'
 import '@/styles/theme.css'
 import { createApp, type Component } from 'vue'
 import App from '@/App.vue'
-import { getCurrentLang, loadPack } from '@/lang'
+import { followLanguage, startTexts } from '@/app/textOverlay'
 import { startPages } from '@/platform/pages'
 import { pinia } from '@/store'
 
 const views = import.meta.glob<{ default: Component }>('./kit/*.vue')
 const pages = Object.keys(views).map((file) => ({ path: file.slice('./'.length, -'.vue'.length), title: '' }))
 
-await loadPack(getCurrentLang())
+await startTexts()
 void startPages({
   pages,
   entry: 'kit/Contents',
@@ -19,3 +19,4 @@ void startPages({
   onLoadFailed: console.error,
 })
 createApp(App).use(pinia).mount('#app')
+followLanguage()

@@ -1,87 +1,107 @@
+import dayjs from 'dayjs'
 import { Hono } from 'hono'
 import type { BillPaymentOrder, BillRoom, PropertyBill } from '../src/apis/billing'
 import type { PayOptionName } from '../src/apis/payment'
 import type { CustomerUser } from '../src/store/records'
+import { addUp } from '../src/utils/money'
+import { Choice } from './choices'
 import { takeApplication } from './invoice'
-import { openPaymentSession } from './payment'
+import { closePaymentSession, openPaymentSession } from './payment'
 import { daysAgo, identities, newId, now, personOf } from './people'
 import { placeOf } from './place'
 import { found, ok, refuse, refuseUnknown } from './reply'
 import { signedIn } from './session'
+import { siteOf } from './world'
 
-const FEES: Pick<PropertyBill, 'category' | 'rdGlc' | 'amt' | 'paymentStatus' | 'isBilling'>[] = [
-  { category: '物业管理费', rdGlc: 'M011', amt: 486.5, paymentStatus: 'UNPAID', isBilling: '1' },
-  { category: '水费', rdGlc: 'U011', amt: 52.3, paymentStatus: 'UNPAID', isBilling: '1' },
-  { category: '电费', rdGlc: 'U021', amt: 198.64, paymentStatus: 'UNPAID', isBilling: '0' },
-  { category: '日常专项维修资金', rdGlc: 'Z161', amt: 60, paymentStatus: 'PART_PAID', isBilling: '2' },
-]
+/*
+ * What the property company charges. The resident 138 0000 0001 looks after three places:
+ *   b-104-0801  her own flat, with a fee that only the counter can settle and orders of every kind
+ *   b-108-0502  a flat that a company rents; Alipay pays for it on its own
+ *   B2-118      a parking space; WeChat pays for it on its own
+ */
+
+type Fee = Pick<PropertyBill, 'category' | 'rdGlc' | 'amt' | 'isBilling'>
+
+const MANAGEMENT: Fee = { category: '物业管理费', rdGlc: 'M011', amt: 486.5, isBilling: '1' }
+const WATER: Fee = { category: '水费', rdGlc: 'U011', amt: 52.3, isBilling: '1' }
+const ELECTRICITY: Fee = { category: '电费', rdGlc: 'U021', amt: 198.64, isBilling: '0' }
+const REPAIR_FUND: Fee = { category: '日常专项维修资金', rdGlc: 'Z161', amt: 60, isBilling: '2' }
+
+/** What a place owes for a month. */
+function newBills(roomId: string, monthsAgo: number, fees: readonly Fee[]): PropertyBill[] {
+  const place = placeOf(roomId)
+  if (!place) return []
+  const month = dayjs().subtract(monthsAgo, 'month')
+  return fees.map((fee) => {
+    const number = `${roomId}-${fee.rdGlc}-${month.format('YYYY-MM')}`
+    return {
+      ...place,
+      ...fee,
+      id: number,
+      billNo: number,
+      beginDate: month.startOf('month').format('YYYY-MM-DD'),
+      endDate: month.endOf('month').format('YYYY-MM-DD'),
+      paymentStatus: fee === REPAIR_FUND ? 'PART_PAID' : 'UNPAID',
+      signedDirectDebits: false,
+      signedPsp: '',
+    }
+  })
+}
 
 const bills = new Map<string, PropertyBill[]>()
 
-/** A room owes every fee for the month that ended so many days ago; a parking space only the first. */
-function newBills(roomId: string, days: number): PropertyBill[] {
-  const place = placeOf(roomId)
-  if (!place) return []
-  const endDate = daysAgo(days).slice(0, 10)
-  return FEES.slice(0, place.floorId ? undefined : 1).map((fee) => ({
-    ...place,
-    ...fee,
-    id: `${roomId}-${fee.rdGlc}-${endDate}`,
-    billNo: `${roomId}-${fee.rdGlc}-${endDate}`,
-    beginDate: daysAgo(days + 29).slice(0, 10),
-    endDate,
-    signedDirectDebits: false,
-    signedPsp: '',
-  }))
-}
-
+/** What a place still owed at the turn of the month. */
 function billsOf(roomId: string): PropertyBill[] {
-  const known = bills.get(roomId) ?? newBills(roomId, 5)
+  const isParking = placeOf(roomId)?.floorId === ''
+  const known =
+    bills.get(roomId) ??
+    (isParking
+      ? [...newBills(roomId, 1, [MANAGEMENT]), ...newBills(roomId, 2, [MANAGEMENT])]
+      : newBills(roomId, 1, [MANAGEMENT, WATER, ELECTRICITY, REPAIR_FUND]))
   bills.set(roomId, known)
   return known
 }
 
-/** Newest first: one of the parking space that is still to be paid, and one that was paid for the flat. */
-const orders: BillPaymentOrder[] = [
-  newOrder(billsOf('B2-118'), 'bill-order-2'),
-  newOrder(newBills('b-104-0801', 35).slice(0, 2), 'bill-order-1'),
-]
-settle(orders[1]!, 'WECHATPAY')
+new Choice('Amounts of open bills', ['stay as they are', 'have just gone up'], (choice) => {
+  if (choice === 'stay as they are') return
+  for (const bill of [...bills.values()].flat()) bill.amt += 10
+})
 
-/** What stands in an order can't be paid in another, unless the first was cancelled. */
-function payable(roomId: string): PropertyBill[] {
-  const ordered = orders
-    .filter(({ paymentStatus }) => paymentStatus !== 'CANCEL')
-    .flatMap(({ aptBillList }) => aptBillList)
-  return billsOf(roomId).filter((bill) => !ordered.includes(bill))
-}
+// --- Automatic payment ---------------------------------------------------------------------------------------
 
-function roomsOf(user: CustomerUser, lbsId?: string): BillRoom[] {
-  const own = identities.filter(({ userId }) => userId === user.id).map(({ roomNumber }) => roomNumber)
-  const spaces = personOf(user).parkingSpaces.map(({ parkingId }) => parkingId)
-  return [...own, ...spaces].flatMap((roomId) => {
-    const place = placeOf(roomId)
-    if (!place || (lbsId && place.lbsId !== lbsId)) return []
-    const { projectId, buildingId, positionItem } = place
-    const { buildingName, roomName } = positionItem
-    const type = spaces.includes(roomId) ? 'PARKING' : 'ROOM'
-    return [{ type, projectId, buildingId, buildingName, roomId, roomName }]
-  })
-}
+const directDebits = new Map<string, PropertyBill['signedPsp']>([
+  ['b-108-0502', 'ALIPAY'],
+  ['B2-118', 'WECHATPAY'],
+])
 
-function newOrder(chosen: PropertyBill[], id = newId()): BillPaymentOrder {
+new Choice('Automatic payment for the flat 0801', ['not signed', 'signed at WeChat'], (choice) => {
+  if (choice === 'not signed') directDebits.delete('b-104-0801')
+  else directDebits.set('b-104-0801', 'WECHATPAY')
+})
+
+const withDirectDebit = (bill: PropertyBill): PropertyBill => ({
+  ...bill,
+  signedDirectDebits: directDebits.has(bill.roomId),
+  signedPsp: directDebits.get(bill.roomId) ?? '',
+})
+
+// --- Payment orders ------------------------------------------------------------------------------------------
+
+type Rest = Partial<BillPaymentOrder>
+
+function newOrder(chosen: readonly PropertyBill[], rest: Rest = {}): BillPaymentOrder {
   const { projectId, buildingId, floorId, roomId, positionItem } = chosen[0]!
-  const cents = chosen.reduce((sum, { amt }) => sum + Math.round(amt * 100), 0)
+  const { createTime = now(), advanceAmount = 0 } = rest
   const order: BillPaymentOrder = {
-    id,
-    amt: cents / 100,
+    id: newId(),
+    amt: sumOf(chosen) + advanceAmount,
     paymentStatus: 'TO_BE_PAID',
-    createTime: now(),
-    updateTime: now(),
+    createTime,
+    updateTime: createTime,
     paymentTime: '',
-    aptBillList: chosen,
+    aptBillList: [...chosen],
     billPayModule: '',
-    canInvoiceBillAmount: 0,
+    canInvoiceBillAmount: sumOf(chosen.filter(({ isBilling }) => isBilling === '1')) + advanceAmount,
     appliedInvoice: 0,
     paySession: openPaymentSession((payOption) => settle(order, payOption)),
     projectId,
@@ -89,17 +109,102 @@ function newOrder(chosen: PropertyBill[], id = newId()): BillPaymentOrder {
     floorId,
     roomId,
     positionItem,
+    ...rest,
   }
   return order
 }
 
+const sumOf = (chosen: readonly PropertyBill[]) => addUp(chosen.map(({ amt }) => amt))
+
 function settle(order: BillPaymentOrder, payOption: PayOptionName): void {
   const payType = payOption === 'WECHATPAY' ? 'WECHAT' : 'ALIPAY'
-  Object.assign(order, { paymentStatus: 'PAID', payType, appliedInvoice: 1, paymentTime: now() })
-  if (payOption !== 'ALIPAY_WITHHOLDING') return
-  for (const bill of billsOf(order.roomId)) {
-    Object.assign(bill, { signedDirectDebits: true, signedPsp: 'ALIPAY' })
+  Object.assign(order, { paymentStatus: 'PAID', payType, paymentTime: now(), appliedInvoice: 1 })
+  if (payOption === 'ALIPAY_WITHHOLDING') directDebits.set(order.roomId, 'ALIPAY')
+}
+
+/** A finished order of so many days ago. */
+function past(days: number, rest: Rest): Rest {
+  const time = daysAgo(days)
+  const isPaid = rest.paymentStatus?.endsWith('PAID')
+  return { createTime: daysAgo(days + 0.002), updateTime: time, paymentTime: isPaid ? time : '', ...rest }
+}
+
+const paid = { paymentStatus: 'PAID', appliedInvoice: 1 } as const
+const ownFlat = (monthsAgo: number, ...fees: Fee[]) => newBills('b-104-0801', monthsAgo, fees)
+const companyFlat = (monthsAgo: number) => newBills('b-108-0502', monthsAgo, [MANAGEMENT])
+
+/** Newest first. */
+const orders: BillPaymentOrder[] = [
+  newOrder(ownFlat(1, MANAGEMENT), {
+    id: 'bill-order-4',
+    createTime: daysAgo(0.1),
+    aptBillList: [],
+    billPayModule: 'CASHIER_FEE',
+    feeName: '装修垃圾清运费',
+    isAdvanceBilling: '1',
+    amt: 380,
+    canInvoiceBillAmount: 380,
+  }),
+  newOrder(billsOf('B2-118').slice(1), { id: 'bill-order-2' }),
+  newOrder(companyFlat(2), past(3, { paymentStatus: 'DIRECT_DEBIT_PAYING', payType: 'ALIPAY' })),
+  newOrder(ownFlat(2, MANAGEMENT, WATER), past(31, { id: 'bill-order-1', payType: 'WECHAT', ...paid })),
+  newOrder(ownFlat(2, MANAGEMENT), past(32, { paymentStatus: 'CANCEL', cancelType: 'TIMEOUT_CANCELLED' })),
+  newOrder(companyFlat(3), past(33, { paymentStatus: 'DIRECT_DEBIT_PAID', payType: 'ALIPAY' })),
+  newOrder(
+    ownFlat(3, MANAGEMENT, ELECTRICITY),
+    past(62, { id: 'bill-order-5', payType: 'ALIPAY', advanceAmount: 1000, paymentCate: 'A003', ...paid }),
+  ),
+  newOrder(
+    companyFlat(4),
+    past(63, { paymentStatus: 'DIRECT_DEBIT_FAILED', payType: 'ALIPAY', failedReason: '账户余额不足' }),
+  ),
+  newOrder(
+    ownFlat(4, MANAGEMENT, WATER),
+    past(93, { id: 'bill-order-3', payType: 'WECHAT', ...paid, appliedInvoice: 2 }),
+  ),
+]
+
+const patience = new Choice('Unpaid orders for bills', ['end after their time', 'end at once'])
+
+/** All orders. Those that nobody has paid in time have ended. */
+function currentOrders(): readonly BillPaymentOrder[] {
+  for (const order of orders) {
+    const minutes = order.billPayModule === 'CASHIER_FEE' ? 48 * 60 : 15
+    const isOver = patience.value === 'end at once' || dayjs().diff(order.createTime, 'minute') >= minutes
+    if (order.paymentStatus === 'TO_BE_PAID' && isOver) cancel(order, 'TIMEOUT_CANCELLED')
   }
+  return orders
+}
+
+function cancel(order: BillPaymentOrder, cancelType: BillPaymentOrder['cancelType']): void {
+  closePaymentSession(order.paySession)
+  Object.assign(order, { paymentStatus: 'CANCEL', cancelType, updateTime: now() })
+}
+
+const orderWith = (wanted: string) => currentOrders().find(({ id }) => id === wanted)
+
+/** What stands in an order can't be paid in another, unless the first was cancelled. */
+function payable(roomId: string): PropertyBill[] {
+  const ordered = currentOrders()
+    .filter(({ paymentStatus }) => paymentStatus !== 'CANCEL')
+    .flatMap(({ aptBillList }) => aptBillList)
+  return billsOf(roomId).filter((bill) => !ordered.includes(bill))
+}
+
+/** The user's homes at a site, and his parking spaces in its project. */
+function roomsOf(user: CustomerUser, lbsId?: string): BillRoom[] {
+  const homes = identities.filter(({ userId }) => userId === user.id).map(({ roomNumber }) => roomNumber)
+  const spaces = personOf(user).parkingSpaces.map(({ parkingId }) => parkingId)
+  const project = lbsId && siteOf(lbsId).project.id
+  return [...homes, ...spaces].flatMap((roomId) => {
+    const place = placeOf(roomId)
+    const type = spaces.includes(roomId) ? 'PARKING' : 'ROOM'
+    const isThere = type === 'ROOM' ? place?.lbsId === lbsId : place?.projectId === project
+    if (!place || (lbsId && !isThere)) return []
+    const { projectId, buildingId, positionItem } = place
+    const { buildingName, roomName } = positionItem
+    return [{ type, projectId, buildingId, buildingName, roomId, roomName }]
+  })
 }
 
 export const billing = new Hono()
@@ -107,40 +212,44 @@ export const billing = new Hono()
     const rooms = roomsOf(context.var.user, context.req.query('lbsId'))
     return ok<PropertyBill[]>(
       context,
-      rooms.flatMap(({ roomId }) => payable(roomId)),
+      rooms.flatMap(({ roomId }) => payable(roomId).map(withDirectDebit)),
     )
   })
   .get('/v1/c/bill/payable/:buildingId/:roomId', signedIn, (context) =>
-    ok<PropertyBill[]>(context, payable(context.req.param('roomId'))),
+    ok<PropertyBill[]>(context, payable(context.req.param('roomId')).map(withDirectDebit)),
   )
   .get('/v1/c/bill/history/:buildingId/:roomId', signedIn, (context) => {
-    const paid = orders.filter(
+    const settled = orders.filter(
       ({ paymentStatus, roomId }) => paymentStatus === 'PAID' && roomId === context.req.param('roomId'),
     )
     return ok<PropertyBill[]>(
       context,
-      paid.flatMap(({ aptBillList }) => aptBillList),
+      settled.flatMap(({ aptBillList }) => aptBillList),
     )
   })
   .get('/v1/c/bill/queryPaymentPage/:buildingId/:roomId', signedIn, (context) =>
     ok<BillPaymentOrder[]>(
       context,
-      orders.filter(({ roomId }) => roomId === context.req.param('roomId')),
+      currentOrders().filter(({ roomId }) => roomId === context.req.param('roomId')),
     ),
   )
   .get('/v1/c/bill/queryPaymentInfo/:id', signedIn, (context) =>
-    found<BillPaymentOrder>(
-      context,
-      orders.find(({ id }) => id === context.req.param('id')),
-    ),
+    found<BillPaymentOrder>(context, orderWith(context.req.param('id'))),
   )
   .post('/v1/c/apt/pay/v2/session', signedIn, async (context) => {
     const asked = await context.req.json<{ billNo: string; amount: number }[]>()
-    const open = roomsOf(context.var.user).flatMap(({ roomId }) => payable(roomId))
-    const chosen = asked.flatMap(({ billNo, amount }) =>
-      open.filter((bill) => bill.billNo === billNo && bill.amt === amount),
-    )
-    if (chosen.length === 0 || chosen.length < asked.length) {
+    const known = [...bills.values()].flat()
+    const chosen = known.filter(({ billNo }) => asked.some((bill) => bill.billNo === billNo))
+    if (chosen.length === 0 || chosen.length < asked.length) return refuseUnknown(context)
+    if (!chosen.every((bill) => payable(bill.roomId).includes(bill))) {
+      return refuse(context, '700008', {
+        zh: '账单已在其他订单中',
+        en: 'These bills are part of another order',
+      })
+    }
+    if (
+      !chosen.every(({ billNo, amt }) => asked.some((bill) => bill.billNo === billNo && bill.amount === amt))
+    ) {
       return refuse(context, '700009', { zh: '账单金额有变化', en: 'The amounts have changed' })
     }
     const order = newOrder(chosen)
@@ -148,16 +257,16 @@ export const billing = new Hono()
     return ok(context, { billNo: order.id, paymentSessionId: order.paySession })
   })
   .post('/v1/c/apt/pay/cancelPayment/:id', signedIn, (context) => {
-    const order = orders.find(({ id }) => id === context.req.param('id'))
+    const order = orderWith(context.req.param('id'))
     if (order?.paymentStatus !== 'TO_BE_PAID') return refuseUnknown(context)
-    Object.assign(order, { paymentStatus: 'CANCEL', cancelType: 'USER_CANCELLED', updateTime: now() })
+    cancel(order, 'USER_CANCELLED')
     return ok(context, null)
   })
   .post('/v1/c/bill/invoice/invoiceUpload', signedIn, (context) =>
     takeApplication(context, (orderNo) => {
-      const order = orders.find(({ id }) => id === orderNo)
+      const order = orderWith(orderNo)
       if (order) order.appliedInvoice = 2
-      return order?.amt
+      return order?.canInvoiceBillAmount
     }),
   )
 
@@ -165,9 +274,7 @@ export const billing = new Hono()
     ok<string[]>(context, ['微信支付', '支付宝支付', '支付宝代扣', '微信代扣']),
   )
   .get('/v1/c/room/:roomId/sign_info', (context) =>
-    context.json({
-      signedDirectDebits: billsOf(context.req.param('roomId')).some((bill) => bill.signedDirectDebits),
-    }),
+    context.json({ signedDirectDebits: directDebits.has(context.req.param('roomId')) }),
   )
   .get('/v1/tax/co/:companyCode/fee_type/:feeType/classifications', signedIn, (context) =>
     context.json({ feeType: context.req.param('feeType') }),

@@ -11,6 +11,12 @@ export interface SentCode {
 /** The codes that went out and weren't used yet, for the operator's page. */
 export const sentCodes: SentCode[] = []
 
+/** Those that were used, or followed by a newer one. */
+const pastCodes: SentCode[] = []
+
+const isAmong = (codes: readonly SentCode[], to: string, code: string) =>
+  codes.some((sent) => sent.to === to && sent.code === code)
+
 export function sendCode(to: string): string {
   withdraw(to)
   const code = String(randomInt(10_000)).padStart(4, '0')
@@ -20,9 +26,13 @@ export function sendCode(to: string): string {
 
 /** A code works once. */
 export function redeemCode(to: string, code: string): boolean {
-  const isRight = sentCodes.some((sent) => sent.to === to && sent.code === code)
+  const isRight = isAmong(sentCodes, to, code)
   if (isRight) withdraw(to)
   return isRight
+}
+
+export function hasExpired(to: string, code: string): boolean {
+  return isAmong(pastCodes, to, code)
 }
 
 export function refuseCode(context: Context) {
@@ -31,7 +41,7 @@ export function refuseCode(context: Context) {
 
 function withdraw(to: string): void {
   const earlier = sentCodes.findIndex((sent) => sent.to === to)
-  if (earlier >= 0) sentCodes.splice(earlier, 1)
+  if (earlier >= 0) pastCodes.push(...sentCodes.splice(earlier, 1))
 }
 
 const captchas = new Map<string, string>()

@@ -10,6 +10,7 @@ const answers = new Choice('Answers of all services', [
   '503 with a message',
   '503 without a body',
   'none at all',
+  'the page of a Wi-Fi',
 ])
 
 const BUSY = { zh: '服务繁忙，请稍后再试', en: 'The service is busy' }
@@ -31,6 +32,8 @@ export const faults: MiddlewareHandler = async (context, next) => {
     case 'after 12 seconds':
       await new Promise((resolve) => setTimeout(resolve, 12_000))
       return next()
+    case 'the page of a Wi-Fi':
+      return context.html('<title>Welcome to our Wi-Fi</title>')
     case 'none at all':
       return new Promise(() => {})
     default:

@@ -1,7 +1,6 @@
 import type { WebSocket } from 'ws'
 import { afterEach, expect, test, vi } from 'vitest'
 import { operator } from './operator'
-import './accessControl'
 import { issueCode, listenToGate, PASS_LIFETIME } from './gate'
 
 afterEach(() => void vi.useRealTimers())
@@ -27,8 +26,10 @@ test('a gate tells the phone that shows the code, and refuses one whose time is 
   expect(other).toEqual([])
 })
 
-test('a temporary visitor hears of the approval', async () => {
-  const heard = phoneAt('temp-visitor?visitId=1')
-  await post('/choices', { name: 'Temporary visits', value: 'PASS' })
-  expect(heard).toEqual(['{"approvalStatus":"PASS"}'])
+test('whoever counts entries decides at the gate', async () => {
+  let entriesLeft = 1
+  const code = issueCode('许知远', { isLetIn: () => entriesLeft-- > 0 }).codeBase64
+  const heard = phoneAt(`result?qrcode=${code}`)
+  for (const verdict of ['refused', 'accepted', 'accepted']) await post('/gate', { code, verdict })
+  expect(heard.map((text) => JSON.parse(text).isValid)).toEqual([false, true, false])
 })

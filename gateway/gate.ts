@@ -9,7 +9,14 @@ export const PASS_LIFETIME = 300_000
 export interface IssuedCode {
   value: string
   holder: string
-  issuedAt: number
+  expiresAt: number
+  /** Asked at the gate; whoever counts entries does it here. */
+  isLetIn(): boolean
+}
+
+interface Terms {
+  lifetime?: number
+  isLetIn?: IssuedCode['isLetIn']
 }
 
 const KEPT = 20
@@ -17,23 +24,26 @@ const KEPT = 20
 /** Newest first, for the operator to hold to a gate. */
 export const issuedCodes: IssuedCode[] = []
 
-export function issueCode(holder: string): PassCode {
+export function issueCode(
+  holder: string,
+  { lifetime = PASS_LIFETIME, isLetIn = () => true }: Terms = {},
+): PassCode {
   const code = randomUUID()
   const value = Buffer.from(code).toString('base64')
-  issuedCodes.unshift({ value, holder, issuedAt: Date.now() })
+  issuedCodes.unshift({ value, holder, expiresAt: Date.now() + lifetime, isLetIn })
   issuedCodes.length = Math.min(issuedCodes.length, KEPT)
   return { securedQrCode: codePicture(code), codeBase64: value, websocketConnect: true }
 }
 
-export function isOver({ issuedAt }: IssuedCode): boolean {
-  return Date.now() - issuedAt >= PASS_LIFETIME
+export function isOver({ expiresAt }: IssuedCode): boolean {
+  return Date.now() >= expiresAt
 }
 
 /** A gate reads a code and tells the phone that shows it. One whose time is over is refused in any case. */
 export function holdToGate(value: string, isAccepted: boolean, tipMsg: string): boolean {
   const code = issuedCodes.find((known) => known.value === value)
   if (!code) return false
-  tell(`result?qrcode=${value}`, { isValid: isAccepted && !isOver(code), tipMsg })
+  tell(`result?qrcode=${value}`, { isValid: isAccepted && !isOver(code) && code.isLetIn(), tipMsg })
   return true
 }
 

@@ -7,11 +7,11 @@ import type {
   ProjectDetail,
   RoomDetail,
 } from '../src/apis/hiveView'
-import type { Brand, Building, Project, TenantDetail } from '../src/store/records'
+import type { Brand, Building, Floor, Project, TenantDetail } from '../src/store/records'
 import { cities } from './portfolio'
 import { found, ok, refuseUnknown } from './reply'
 import { signedIn } from './session'
-import { brands, buildings, floors, rooms, siteOf, sites, tenants, type Site } from './world'
+import { brands, buildings, floors, parkingSpaces, rooms, siteOf, sites, tenants, type Site } from './world'
 
 const idsOf = (text = '') => text.split(',').filter(Boolean)
 
@@ -25,6 +25,10 @@ function projectsOf(entries: Site[]): Project[] {
 
 function withFloors(entry: BuildingDetail): BuildingWithFloors {
   const own = floors.filter(({ buildingId }) => buildingId === entry.building.id)
+  if (entry.building.formats === 'PARKING') {
+    const floor: Floor = { id: '', name: '', buildingId: entry.building.id, publicFloor: 0 }
+    return { ...entry, floors: [{ floor, rooms: parkingSpaces }] }
+  }
   return {
     ...entry,
     floors: own.map((floor) => ({ floor, rooms: rooms.filter(({ floorId }) => floorId === floor.id) })),
@@ -80,10 +84,11 @@ export const hiveView = new Hono()
   })
   .get('/v1/hiveas/lbs', (context) => {
     const { lbsId, projectId, formats, buildingFormats } = context.req.query()
+    // Who looks for a place to bind himself to gets those of all projects.
     const isMeant = ({ lbs }: Site) =>
       (!lbsId || lbs.id === lbsId) &&
-      (!projectId || lbs.projectId === projectId) &&
-      (!formats || lbs.format === formats)
+      (!projectId || Boolean(buildingFormats) || lbs.projectId === projectId) &&
+      (!formats || (lbs.format === formats && lbs.enable === 'ENABLE'))
     return context.json<LbsDetail[]>(
       sites.filter(isMeant).map((site) => ({
         ...site,

@@ -11,19 +11,22 @@ import type { ResultPage } from '../src/apis/config/resultPage'
 import { FLAGSHIP_PROJECT } from '../src/environment/settings'
 import type { CustomerIdentity, CustomerUser } from '../src/store/records'
 import { Choice } from './choices'
-import { redeemCode, refuseCode } from './codes'
-import { identities, newId, newIdentity, now, type Identity } from './people'
+import { hasExpired, redeemCode, sendCode } from './codes'
+import { identities, isInForce, newId, newIdentity, now, type Identity } from './people'
 import { found, ok, refuse, refuseUnknown } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
-import { siteOf } from './world'
+import { isAddressOf, siteOf } from './world'
 
 type SignedIn = Context<{ Variables: { user: CustomerUser } }>
 
 const review = new Choice('Applications for an identity', ['wait', 'are approved', 'are rejected'])
 
+const faces = new Choice('Face photos', ['wait', 'are applied'])
+
 const RELATIONS: Record<string, string> = { '1': '父母', '2': '子女', '3': '其他' }
 
+/** The operator looks at applications and photos whenever somebody asks what became of them. */
 function identitiesOf(user: CustomerUser): Identity[] {
   const own = identities.filter(({ userId }) => userId === user.id)
   for (const identity of own) {
@@ -34,9 +37,14 @@ function identitiesOf(user: CustomerUser): Identity[] {
   return own
 }
 
+function withReviewedFace(identity: Identity): Identity {
+  if (identity.remark && faces.value === 'are applied') identity.facePicStatus = 1
+  return identity
+}
+
 /** The user's place in the households that he manages. */
 function managed(user: CustomerUser): Identity[] {
-  return identitiesOf(user).filter(({ status, authorizer }) => status === 2 && authorizer > 0)
+  return identitiesOf(user).filter((identity) => isInForce(identity) && identity.authorizer > 0)
 }
 
 /** Changes one of the user's own identities, or one in a household that he manages. */
@@ -63,6 +71,7 @@ const FIELDS = [
   'position',
   'buildingName',
   'buildingNumber',
+  'buildingUnitNumber',
   'companyName',
   'roomNumber',
   'floorId',
@@ -74,12 +83,41 @@ function applicationOf(request: IdentityRequest): Partial<Identity> {
   return { ...Object.fromEntries(given), status: request.verifyCode ? 2 : 1, isExpired: 0 }
 }
 
-function isProven({ email = '', verifyCode }: IdentityRequest): boolean {
-  return !verifyCode || redeemCode(email, verifyCode)
+/** Why the application can't be taken, if so. Only those by e-mail carry a code. */
+function refuseProof(context: Context, { email = '', verifyCode, companyNumber }: IdentityRequest) {
+  if (!verifyCode) return undefined
+  if (!isAddressOf(email, companyNumber)) return refuseAddress(context)
+  if (redeemCode(email, verifyCode)) return undefined
+  return hasExpired(email, verifyCode)
+    ? refuse(context, '010022', { zh: '激活码已过期', en: 'This code has expired' })
+    : refuse(context, '010026', { zh: '激活码不正确', en: 'This code is wrong' })
+}
+
+function refuseAddress(context: Context) {
+  return refuse(context, '105006', {
+    zh: '该邮箱不属于所选企业',
+    en: 'This is no address of the chosen company',
+  })
+}
+
+function refuseAgain(context: Context, { status }: Identity) {
+  return status === 2
+    ? refuse(context, '010023', { zh: '您已认证过该身份', en: 'You already have this identity' })
+    : refuse(context, '105013', {
+        zh: '您已申请过该身份，无需重复申请',
+        en: 'You have already applied for this identity',
+      })
+}
+
+/** Who comes first to a home without anybody owns it. */
+function levelAt(roomNumber: string): number {
+  return roomNumber && !identities.some((known) => known.roomNumber === roomNumber && known.status < 3)
+    ? 2
+    : 0
 }
 
 function asResident(identity: Identity): RoomResident {
-  const { id, userName, mobile, authorizer, relation, facePicStatus, createTime } = identity
+  const { id, userName, mobile, authorizer, relation, facePicStatus, createTime } = withReviewedFace(identity)
   return {
     id,
     userName,
@@ -102,18 +140,14 @@ export const identityService = new Hono()
     const { user } = context.var
     const request = await context.req.json<IdentityRequest>()
     const { companyNumber, roomNumber = '', lbsId } = request
-    const hasApplied = identitiesOf(user).some(
+    const earlier = identitiesOf(user).find(
       (known) => known.status < 3 && known.companyNumber === companyNumber && known.roomNumber === roomNumber,
     )
-    if (hasApplied) {
-      return refuse(context, '105013', {
-        zh: '您已申请过该身份，无需重复申请',
-        en: 'You have already applied for this identity',
-      })
-    }
-    if (!isProven(request)) return refuseCode(context)
+    const refusal = earlier ? refuseAgain(context, earlier) : refuseProof(context, request)
+    if (refusal) return refusal
     const auditType = request.auditType as Identity['auditType']
-    identities.push(newIdentity(user, companyNumber, { ...applicationOf(request), auditType, lbsId }))
+    const rest = { ...applicationOf(request), auditType, lbsId, authorizer: levelAt(roomNumber) }
+    identities.push(newIdentity(user, companyNumber, rest))
     return ok(context, null)
   })
   .get('/v1/customer/identities/under_brand', signedIn, (context) => {
@@ -158,21 +192,23 @@ export const identityService = new Hono()
       id: newId(),
       userId: '',
       userName,
-      mobile: '',
       relation: RELATIONS[position] ?? '',
       authorizer: 0,
+      remark: '',
+      facePicStatus: 0,
       createTime: now(),
     })
     return ok(context, null)
   })
 
-  .get('/v1/customer/identities/:id', signedIn, (context) =>
-    found<IdentityDetail>(context, findIdentity(context, context.req.param('id'))),
-  )
+  .get('/v1/customer/identities/:id', signedIn, (context) => {
+    const identity = findIdentity(context, context.req.param('id'))
+    return found<IdentityDetail>(context, identity && withReviewedFace(identity))
+  })
   .put('/v1/customer/identities/:id', signedIn, async (context) => {
     const request = await context.req.json<IdentityRequest>()
-    if (!isProven(request)) return refuseCode(context)
-    return change(context, context.req.param('id'), applicationOf(request))
+    const refusal = refuseProof(context, request)
+    return refusal ?? change(context, context.req.param('id'), applicationOf(request))
   })
   .delete('/v1/customer/identities/:id', signedIn, (context) => {
     const identity = findIdentity(context, context.req.param('id'))
@@ -181,9 +217,15 @@ export const identityService = new Hono()
     return ok(context, null)
   })
 
+  .post('/v1/send/email/identity', signedIn, async (context) => {
+    const { email, tenantId } = await context.req.json<{ email: string; tenantId: string }>()
+    if (!isAddressOf(email, tenantId)) return refuseAddress(context)
+    sendCode(email)
+    return ok(context, null)
+  })
   .put('/v1/customer/users/upload/face-picture', signedIn, async (context) => {
     const { staffId, facePicture } = await context.req.json<{ staffId: string; facePicture: string }>()
-    return change(context, staffId, { remark: facePicture, facePicStatus: 1 })
+    return change(context, staffId, { remark: facePicture, facePicStatus: 0 })
   })
   .delete('/v1/customer/users/invalid/face-picture', signedIn, async (context) => {
     const { staffId } = await context.req.json<{ staffId: string }>()
@@ -196,6 +238,6 @@ export const identityService = new Hono()
         { key: '2', cnVal: '总监级', enVal: 'Director' },
         { key: '3', cnVal: '总经理级', enVal: 'General manager' },
       ],
-      von: false,
+      von: context.req.query('projectId') === '160',
     }),
   )

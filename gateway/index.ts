@@ -1,4 +1,4 @@
-import { Hono } from 'hono'
+import { Hono, type MiddlewareHandler } from 'hono'
 import { accessControl, authorizedPhone } from './accessControl'
 import { billedRooms, billing } from './billing'
 import { bucket } from './bucket'
@@ -31,13 +31,22 @@ import { questionnaire } from './questionnaire'
 import { repair, repairPrices } from './repair'
 import { reports } from './reports'
 import { robot } from './robot'
+import { visitors } from './visitors'
 
 export { listenToGate } from './gate'
+
+/** Services take records as JSON that says so, forms and files. */
+const refuseText: MiddlewareHandler = async (context, next) =>
+  context.req.header('content-type')?.startsWith('text/plain')
+    ? context.text('Unsupported media type', 415)
+    : next()
 
 /** All services under both addresses by which the stages reach them. */
 const services = new Hono()
   .use(faults)
+  .use(refuseText)
   .route('/access-control', accessControl)
+  .route('/access-control', visitors)
   .route('/activity-management', activities)
   .route('/billing', billing)
   .route('/cms', cms)

@@ -7,6 +7,7 @@ import type {
 } from '../src/apis/invoice'
 import type { CustomerUser, TenantDetail } from '../src/store/records'
 import { Choice } from './choices'
+import { ofd, pdf, xml, type InvoiceFile } from './invoiceFiles'
 import { identities, newId, now } from './people'
 import { ok, refuseUnknown } from './reply'
 import { signedIn } from './session'
@@ -18,27 +19,44 @@ const issue = new Choice('Invoices', ['are issued', 'stay in process', 'fail'])
 
 const savedTitles = new Map<CustomerUser, InvoiceTitle[]>()
 
-/** By type and number of the order. */
-const invoices = new Map<string, InvoiceRecord>()
+/** By type and number of the order, which may get several. */
+const invoices = new Map<string, InvoiceRecord[]>([
+  [
+    'BILLING/bill-order-3',
+    [
+      newInvoice({ orderNo: 'bill-order-3', invoiceTitle: '林予安' }, 486.5),
+      newInvoice({ orderNo: 'bill-order-3', invoiceTitle: '林予安' }, 52.3),
+    ],
+  ],
+])
 
 /** Takes the application for the invoice of an order, whose service marks it and tells its amount. */
 export async function takeApplication(context: Context, mark: (orderNo: string) => number | undefined) {
   const application = await context.req.json<InvoiceApplication>()
-  const { orderType, orderNo, invoiceTitle, taxNo, invoiceType } = application
-  const amount = mark(orderNo)
+  const amount = mark(application.orderNo)
   if (amount === undefined) return refuseUnknown(context)
-  const files = new URL(`/api/invoice/v1/files/${orderNo}`, context.req.url).href
-  invoices.set(`${orderType}/${orderNo}`, {
+  const { orderType, orderNo } = application
+  invoices.set(`${orderType}/${orderNo}`, [newInvoice(application, amount)])
+  return ok(context, null)
+}
+
+type Buyer = Pick<InvoiceApplication, 'orderNo' | 'invoiceTitle'> & Partial<InvoiceApplication>
+
+function newInvoice(
+  { orderNo, invoiceTitle, taxNo = '', invoiceType }: Buyer,
+  amount: number,
+): InvoiceRecord {
+  return {
     id: newId(),
     state: 1,
-    invoiceStatus: 1,
+    invoiceStatus: 2,
     purchaserName: invoiceTitle,
     purchaserTaxNo: taxNo,
     paperDrewDate: now(),
     originalSalesbillNo: orderNo,
-    pdfUrl: `${files}.pdf`,
+    pdfUrl: '',
     ofdUrl: '',
-    xmlUrl: `${files}.xml`,
+    xmlUrl: '',
     taxAmount: Number((amount - amount / (1 + TAX)).toFixed(2)),
     invoiceNo: newId(),
     invoiceType: invoiceType || 'gvatq',
@@ -46,14 +64,16 @@ export async function takeApplication(context: Context, mark: (orderNo: string) 
     sellerName: '澜湾物业管理有限公司',
     amountWithTax: amount,
     invoiceIssueErrorMessage: '',
-  })
-  return ok(context, null)
+  }
 }
 
 /** An invoice as far as the tax office has got with it. */
-function asOfNow(invoice: InvoiceRecord): InvoiceRecord {
-  if (issue.value === 'are issued') return { ...invoice, invoiceStatus: 2 }
-  const open = { ...invoice, paperDrewDate: '', pdfUrl: '', xmlUrl: '', invoiceNo: '' }
+function asOfNow(context: Context, invoice: InvoiceRecord): InvoiceRecord {
+  if (issue.value === 'are issued') {
+    const file = new URL(`/api/invoice/v1/files/${invoice.invoiceNo}`, context.req.url).href
+    return { ...invoice, pdfUrl: `${file}.pdf`, ofdUrl: `${file}.ofd`, xmlUrl: `${file}.xml` }
+  }
+  const open = { ...invoice, invoiceStatus: 1, paperDrewDate: '', invoiceNo: '' }
   return issue.value === 'fail'
     ? { ...open, invoiceStatus: 3, invoiceIssueErrorMessage: '购买方税号有误' }
     : open
@@ -73,8 +93,8 @@ export const invoice = new Hono()
   )
   .get('/v1/velmora/invoice_infos/order_types/:orderType/salesbill_nos/:orderNo', signedIn, (context) => {
     const { orderType, orderNo } = context.req.param()
-    const record = invoices.get(`${orderType}/${orderNo}`)
-    return context.json<InvoiceRecord[]>(record ? [asOfNow(record)] : [])
+    const records = invoices.get(`${orderType}/${orderNo}`) ?? []
+    return context.json<InvoiceRecord[]>(records.map((record) => asOfNow(context, record)))
   })
 
   .get('/v1/c/users/invoices/issuance_templates', signedIn, (context) =>
@@ -95,14 +115,20 @@ export const invoice = new Hono()
     return context.body(null, 204)
   })
 
-  .get('/v1/files/:name{.+\\.pdf}', (context) =>
-    context.body(pdf(`VELMORA  ${context.req.param('name')}`), 200, { 'content-type': 'application/pdf' }),
-  )
-  .get('/v1/files/:name{.+\\.xml}', (context) =>
-    context.body(`<?xml version="1.0"?><EInvoice no="${context.req.param('name')}"/>`, 200, {
-      'content-type': 'application/xml',
-    }),
-  )
+  .get('/v1/files/:name', (context) => {
+    const [number = '', form = ''] = context.req.param('name').split('.')
+    const record = [...invoices.values()].flat().find(({ invoiceNo }) => invoiceNo === number)
+    const write = FILES.get(form)
+    if (!record || !write) return context.notFound()
+    const file = { number, order: record.originalSalesbillNo, amount: record.amountWithTax.toFixed(2) }
+    return context.body(write(file), 200, { 'content-type': `application/${form}` })
+  })
+
+const FILES = new Map<string, (invoice: InvoiceFile) => string | Uint8Array<ArrayBuffer>>([
+  ['pdf', pdf],
+  ['ofd', ofd],
+  ['xml', xml],
+])
 
 /** Companies have their title kept by the service that knows their people; households have none. */
 export const tenantTitles = new Hono()
@@ -137,20 +163,4 @@ function titlesOf(isMeant: (entry: TenantDetail) => boolean): InvoiceTitle[] {
     contactInfo: '',
     areaCode: '',
   }))
-}
-
-/** One page with one line; readers find their way without a table of contents. */
-function pdf(line: string): string {
-  const content = `BT /F1 18 Tf 40 200 Td (${line}) Tj ET`
-  return [
-    '%PDF-1.4',
-    '1 0 obj <</Type /Catalog /Pages 2 0 R>> endobj',
-    '2 0 obj <</Type /Pages /Kids [3 0 R] /Count 1>> endobj',
-    '3 0 obj <</Type /Page /Parent 2 0 R /MediaBox [0 0 420 297] /Contents 4 0 R',
-    '/Resources <</Font <</F1 <</Type /Font /Subtype /Type1 /BaseFont /Helvetica>>>>>>>> endobj',
-    `4 0 obj <</Length ${content.length}>> stream`,
-    content,
-    'endstream endobj',
-    'trailer <</Root 1 0 R>>',
-  ].join('\n')
 }

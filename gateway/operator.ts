@@ -4,6 +4,7 @@ import { Choice } from './choices'
 import { sentCodes } from './codes'
 import { holdToGate, isOver, issuedCodes } from './gate'
 import { receivedReports } from './reports'
+import { decide, openDecisions } from './visitors'
 
 /** The operator's page: here a person sets how the sample world answers. Tests post the same forms. */
 export const operator = new Hono()
@@ -63,6 +64,15 @@ export const operator = new Hono()
                 <button name="verdict" value="refused">refused</button>
               </form>`,
           )}
+          <h2>Visits, for their companies to decide</h2>
+          ${openDecisions().map(
+            ({ id, title, answers }) =>
+              html`<form method="post" action="/operator/visits">
+                <input type="hidden" name="id" value="${id}" />
+                <strong>${title}</strong>
+                ${answers.map((answer) => html`<button name="answer" value="${answer}">${answer}</button>`)}
+              </form>`,
+          )}
           <h2>Codes sent by SMS and e-mail</h2>
           <pre>${sentCodes.map(({ to, code }) => `${to}  ${code}`).join('\n')}</pre>
           <h2>Reports from the app</h2>
@@ -79,4 +89,10 @@ export const operator = new Hono()
     const { code, verdict, message } = await context.req.parseBody()
     const isKnown = holdToGate(String(code), verdict === 'accepted', String(message ?? ''))
     return isKnown ? context.redirect('/operator') : context.text('No such code', 400)
+  })
+  .post('/visits', async (context) => {
+    const { id, answer } = await context.req.parseBody()
+    return decide(String(id), String(answer))
+      ? context.redirect('/operator')
+      : context.text('No such visit', 400)
   })

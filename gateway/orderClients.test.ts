@@ -7,7 +7,6 @@ import * as monthlyParking from '@/apis/monthlyParking'
 import * as payment from '@/apis/payment'
 import * as payOrder from '@/apis/payOrder'
 import * as repair from '@/apis/repair'
-import * as repairOrders from '@/apis/repairOrders'
 import { ANSWERS_KEY } from '@/platform/devicePanel'
 import { storage } from '@/platform/storage'
 import { sendCode } from './codes'
@@ -93,7 +92,7 @@ testEveryCall('billing', billing, {
   getPaymentRecordList: [home],
   getRoomList: [],
   getPayableBillByLbs: ['1002'],
-  createMergeOrderV2: [[{ billNo: 'b-104-0801-M011-2027-03-05', amount: 486.5 }]],
+  createMergeOrderV2: [[{ billNo: 'b-104-0801-M011-2027-02', amount: 486.5 }]],
   getOrderDetail: ['bill-order-1'],
   cancelOrder: ['bill-order-2'],
   getRoomDirectDebitsInfo: [home.roomId],
@@ -124,11 +123,7 @@ testEveryCall('repair', repair, {
   getOrderEnums: [{ name: '' }],
   addReview: ['R20250601003', { comment: '很快', rating: 5 }],
   getOrderSign: [{ orderNo: 'R20250601002' }],
-})
-
-testEveryCall('repairOrders', repairOrders, {
   getPageAPI: [{ ...firstPage, roomId: [home.roomId], lbsId: '1002' }],
-  getRepairOrdersEnumsAPI: [],
   getPriceAPI: ['LWC'],
 })
 
@@ -209,12 +204,12 @@ testEveryCall('payOrder', payOrder, {
   postCancelOrderByIdAPI: ['700001', 'correlation-1'],
 })
 
-storage.write(ANSWERS_KEY, { 'WeChat Pay': 'paid' })
+storage.write(ANSWERS_KEY, { 'WeChat Pay': 'requestPayment:ok' })
 
 testEveryCall('payment', payment, {
   getPayOptionsAPI: ['100', 'BILLING', home.buildingId, ''],
   requestPayment: [openPaymentSession(() => {})],
-  getWechatLifConfigAPI: [home.buildingId],
+  getWechatLifeConfigAPI: [home.buildingId],
   postWechatPayUserRoomProxyAPI: [home.roomId, '880000000000000001'],
 })
 
@@ -238,7 +233,7 @@ function application(orderType: invoice.InvoiceOrderType, orderNo: string): [inv
 
 testEveryCall('invoice', invoice, {
   getTenantInvoiceTitleList: ['t-501'],
-  getIdentyOfficeTenants: [],
+  getIdentityOfficeTenants: [],
   getInvoiceTypeList: ['100', 'PM01'],
   createInvoice: application('REPAIR', 'R20250601003'),
   createOrderInvoice: application('FLEXIBLE_SPACE_ORDER', 'space-order-2'),

@@ -18,7 +18,14 @@ interface PaymentSession {
 
 const sessions = new Map<string, PaymentSession>()
 
-const confirmation = new Choice('Payments', ['confirmed', 'left unconfirmed'])
+/** Sessions whose money is there, but which the service hasn't confirmed yet. */
+const received = new Set<string>()
+
+const confirmation = new Choice(
+  'Payments',
+  ['are confirmed at once', 'are confirmed after 10 seconds', 'are never confirmed'],
+  (option) => option === 'are confirmed at once' && received.forEach(confirm),
+)
 
 /** What is owed gets a session, which tells when it was paid. */
 export function openPaymentSession(settle: PaymentSession['settle']): string {
@@ -27,17 +34,29 @@ export function openPaymentSession(settle: PaymentSession['settle']): string {
   return id
 }
 
+/** An order that was cancelled or timed out can't be paid any more. */
+export function closePaymentSession(id: string): void {
+  sessions.delete(id)
+  received.delete(id)
+}
+
 /** The payment apps send here every order that was paid with them; its session's id is somewhere in it. */
 export const paymentApps = new Hono().post('/', async (context) => {
   const order = await context.req.text()
   const id = [...sessions.keys()].find((known) => order.includes(known))
-  if (id && confirmation.value === 'confirmed') {
-    const { payOption, settle } = sessions.get(id)!
-    sessions.delete(id)
-    settle(payOption)
+  if (id) {
+    received.add(id)
+    if (confirmation.value === 'are confirmed at once') confirm(id)
+    if (confirmation.value === 'are confirmed after 10 seconds') setTimeout(() => confirm(id), 10_000)
   }
   return context.body(null, 204)
 })
+
+function confirm(id: string): void {
+  const session = sessions.get(id)
+  closePaymentSession(id)
+  session?.settle(session.payOption)
+}
 
 export const payment = new Hono()
   .get('/v1/services/pay-options', signedIn, (context) => {

@@ -7,11 +7,13 @@ import { siteOf, tenants } from './world'
 
 /*
  * Who lives and works in the sample world:
- *   138 0000 0001  林予安 works for a company in the flagship tower and owns a flat in the apartment house.
+ *   138 0000 0001  林予安 works for a company in the flagship tower, owns a flat in the apartment house and lives in
+ *                  another one, which a company rents.
  *   138 0000 0002  has an account and nothing else.
  *   138 0000 0003  周岚 works in an office house whose gates all take the same code.
  *   138 0000 0004  江澈 works in the Zephra house.
  *   138 0000 0005  陈牧 looks after three office sites and may go to every floor.
+ *   138 0000 0006  许知行 has worked at many places: what he had there has expired, was left or rejected.
  * Any other number makes a new account when it signs in.
  */
 
@@ -119,6 +121,7 @@ export const people: Person[] = [
   employee('13800000003', '周岚', '1202'),
   employee('13800000004', '江澈', zephraHouse),
   { ...employee('13800000005', '陈牧', office), superAccessTo: [office, '1202', zephraHouse] },
+  employee('13800000006', '许知行', '1202'),
 ]
 
 function employee(phoneNumber: string, realName: string, lbsId: string): Person {
@@ -139,8 +142,21 @@ export interface Identity extends IdentityDetail {
   createTime: string
 }
 
+/** Approved and not expired: it opens gates, and lets its holder do what he may do there. */
+export function isInForce({ status, isExpired }: Identity): boolean {
+  return status === 2 && !isExpired
+}
+
 const atWork = { status: 2, auditType: 'OFFICE' } as const
 const atHome = { lbsId: apartment, roomNumber: 'b-104-0801', floorId: 'b-104-8F' }
+const inSecondHouse = {
+  auditType: 'APARTMENT',
+  lbsId: apartment,
+  buildingNumber: 'b-108',
+  buildingName: '澜湾公寓二座-0502',
+  roomNumber: 'b-108-0502',
+  floorId: 'b-108-5F',
+} as const
 
 export const identities: Identity[] = [
   newIdentity(resident.user, 't-501', {
@@ -164,6 +180,34 @@ export const identities: Identity[] = [
     auditType: 'APARTMENT',
     buildingName: '澜湾公寓-0801',
   }),
+  newIdentity(resident.user, 't-504', {
+    ...inSecondHouse,
+    status: 2,
+    authorizer: 1,
+    jdeBill: 'JDE-b-108-0502',
+  }),
+  newIdentity({ ...newPerson('13900000011').user, realName: '沈既白' }, 't-504', {
+    ...inSecondHouse,
+    status: 2,
+    authorizer: 2,
+  }),
+  newIdentity({ ...newPerson('13900000012').user, realName: '陆闻溪' }, 't-504', {
+    ...inSecondHouse,
+    status: 2,
+  }),
+  newIdentity({ ...newPerson('13900000013').user, realName: '贺南星' }, 't-504', {
+    ...inSecondHouse,
+    status: 3,
+  }),
+  ...[
+    ['林远山', '父母'],
+    ['苏静仪', '父母'],
+    ['林小满', '子女'],
+    ['林小雨', '子女'],
+    ['何晚晴', '其他'],
+  ].map(([userName, relation]) =>
+    newIdentity(resident.user, 't-504', { ...inSecondHouse, status: 2, userName, relation }, ''),
+  ),
   newIdentity(people[2]!.user, 't-531', { ...atWork, lbsId: '1202', buildingName: '溪山中心-0301' }),
   newIdentity(people[3]!.user, 't-521', {
     ...atWork,
@@ -171,20 +215,56 @@ export const identities: Identity[] = [
     buildingName: '序合大厦-0501,0502',
     healthAuthority: 1,
   }),
+  ...identitiesOfThePast(people[5]!.user),
 ]
 
-/** An identity at a tenant, which waits for its approval unless `rest` says otherwise. */
+function identitiesOfThePast(user: CustomerUser): Identity[] {
+  const xishan = { ...atWork, lbsId: '1202' } as const
+  return [
+    newIdentity(user, 't-532', { ...xishan, buildingName: '溪山中心-0501', isExpired: 1, position: '2' }),
+    // This company now checks its people itself.
+    newIdentity(user, 't-531', {
+      ...xishan,
+      buildingName: '溪山中心-0301',
+      isExpired: 1,
+      authMethod: 'EMAIL',
+    }),
+    newIdentity(user, 't-611', {
+      status: 2,
+      isExpired: 1,
+      auditType: 'RESIDENCE',
+      lbsId: '1201',
+      buildingName: '1幢-0301',
+      roomNumber: 'b-105-0301',
+      floorId: 'b-105-3F',
+      jdeBill: 'JDE-b-105-0301',
+    }),
+    newIdentity(user, 't-503', { ...atWork, lbsId: office, buildingName: '澜湾-2号楼-0601,0602', status: 3 }),
+    newIdentity(user, 't-511', {
+      auditType: 'RETAIL',
+      lbsId: FLAGSHIP_SITES.dev.mall.lbsId,
+      buildingName: '澜湾-澜湾广场-L201',
+      status: 4,
+    }),
+  ]
+}
+
+/**
+ * An identity at a tenant, which waits for its approval unless `rest` says otherwise. Members of a family have no
+ * account: their identity belongs to nobody, and its phone number is that of the user who added them.
+ */
 export function newIdentity(
   user: CustomerUser,
   tenantId: string,
   rest: Partial<Identity> & Pick<Identity, 'auditType' | 'lbsId'>,
+  userId = user.id,
 ): Identity {
   const entry = tenants.find(({ tenant }) => tenant.id === tenantId)
   const project = siteOf(rest.lbsId).project
   const way = entry?.tenant.identityAuthenticationWay ?? 'VERIFY'
   return {
     id: newId(),
-    userId: user.id,
+    userId,
     status: 1,
     isExpired: 0,
     authMethod: way,
@@ -193,6 +273,7 @@ export function newIdentity(
     projectName: project.name,
     buildingNumber: entry?.buildings[0]?.id ?? '',
     buildingName: '',
+    buildingUnitNumber: entry?.buildings[0]?.id ?? '',
     companyNumber: tenantId,
     companyName: entry?.tenant.brandName ?? '',
     roomNumber: '',

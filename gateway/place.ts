@@ -1,6 +1,5 @@
 import type { BillPosition } from '../src/apis/billing'
-import { people } from './people'
-import { buildings, floors, rooms, siteOf } from './world'
+import { buildings, floors, parkingSpaces, rooms, siteOf } from './world'
 
 export interface Place {
   lbsId: string
@@ -15,10 +14,8 @@ export interface Place {
 export function placeOf(roomId: string): Place | undefined {
   const room = rooms.find(({ id }) => id === roomId)
   const floor = floors.find(({ id }) => id === room?.floorId)
-  const space = people
-    .flatMap(({ parkingSpaces }) => parkingSpaces)
-    .find((known) => known.parkingId === roomId)
-  const buildingId = floor?.buildingId ?? space?.buildingId
+  const isSpace = parkingSpaces.some(({ id }) => id === roomId)
+  const buildingId = floor?.buildingId ?? (isSpace ? 'b-107' : undefined)
   const building = buildings.map((entry) => entry.building).find(({ id }) => id === buildingId)
   if (!building) return undefined
   const { lbsId, projectId } = building

@@ -1,5 +1,12 @@
 import { Hono } from 'hono'
-import type { PointsConfig, PointsGuide, PointsMonth, PointsRecord, ReceiptPhoto } from '../src/apis/points'
+import type {
+  NoPoints,
+  PointsConfig,
+  PointsGuide,
+  PointsMonth,
+  PointsRecord,
+  ReceiptPhoto,
+} from '../src/apis/points'
 import type { VIPIntegral } from '../src/apis/profile'
 import { FLAGSHIP_SITES } from '../src/environment/settings'
 import type { CustomerUser } from '../src/store/records'
@@ -101,7 +108,7 @@ export const points = new Hono()
     const receipt = context.req.query('billFileName') ?? ''
     if (usedReceipts.has(receipt)) {
       const errorMessage = say(context, { zh: '该小票已积分', en: 'This receipt has already been used' })
-      return ok(context, { errorCode: 'USED', errorMessage })
+      return ok<NoPoints>(context, { errorCode: 'USED', errorMessage })
     }
     usedReceipts.add(receipt)
     const granted = record(88, 'HF0053', '扫码积分', now(), '山茶咖啡', '88.00')

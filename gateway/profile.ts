@@ -5,7 +5,6 @@ import { newCaptcha, redeemCode, refuseCode, sendCode, solveCaptcha } from './co
 import { newId, people, personOf } from './people'
 import { ok, refuse } from './reply'
 import { endSession, signedIn } from './session'
-import { isAddressOf } from './world'
 
 /** The user's record, vehicles, default site and agreements, and the codes by which he proves who he is. */
 export const profile = new Hono()
@@ -116,16 +115,5 @@ export const profile = new Hono()
   })
   .on('GET', ['/v1/send/sms/reset-password', '/v1/send/sms/invalid'], signedIn, (context) => {
     sendCode(context.req.query('phoneNumber') ?? '')
-    return ok(context, null)
-  })
-  .post('/v1/send/email/identity', signedIn, async (context) => {
-    const { email, tenantId } = await context.req.json<{ email: string; tenantId: string }>()
-    if (!isAddressOf(email, tenantId)) {
-      return refuse(context, '105006', {
-        zh: '该邮箱不属于所选企业',
-        en: 'This is no address of the chosen company',
-      })
-    }
-    sendCode(email)
     return ok(context, null)
   })

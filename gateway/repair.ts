@@ -1,6 +1,5 @@
 import { Hono, type Context } from 'hono'
-import type { RepairEnums, RepairOrder, RepairStatus } from '../src/apis/repair'
-import type { ReferencePrices } from '../src/apis/repairOrders'
+import type { ReferencePrices, RepairEnums, RepairOrder, RepairStatus } from '../src/apis/repair'
 import type { RepairDraft } from '../src/store/records'
 import { Choice } from './choices'
 import { takeApplication } from './invoice'

@@ -174,6 +174,15 @@ export const buildings: BuildingDetail[] = [
     garbageClassificationSwitch: true,
     parkingFeeSwitch: true,
   }),
+  {
+    ...building('10013', '3号楼', '1001', { temporaryVisitorSwitch: true }),
+    visitorConfig: {
+      nameRequired: true,
+      identificationNumRequired: true,
+      contactWayRequired: true,
+      weChatChannelStatus: 'OPEN',
+    },
+  },
   building('b-103', '澜湾广场', '1003', { coupon: true, parkingFeeSwitch: true, superShopping: true }),
   building('b-104', '澜湾公寓', '1002', {
     billPaymentSwitch: true,
@@ -183,6 +192,7 @@ export const buildings: BuildingDetail[] = [
   building('b-105', '1幢', '1201', { billPaymentSwitch: true, propertyManagementRepairSwitch: true }),
   building('b-106', '序合大厦', '2001', { accessPermitSwitch: true, flexibleSpaceSwitch: true }),
   building('b-107', '澜湾停车场', '1001', {}, 'PARKING'),
+  building('b-108', '澜湾公寓二座', '1002', AT_HOME),
   ...portfolio.map(({ id, format, record }) =>
     building(`b-${id}`, record.name, id, SERVICES_OF_FORMAT[format]),
   ),
@@ -192,11 +202,17 @@ export const buildings: BuildingDetail[] = [
 const ROOMS: Record<string, Record<string, string[]>> = {
   'b-101': { '1F': [], '12F': ['1201', '1202', '1203'], '18F': ['1801', '1802'] },
   'b-102': { '1F': [], '6F': ['0601', '0602'], '9F': ['0901'] },
+  '10013': { '1F': [], '3F': ['0301'], '5F': ['0501'], '6F': ['0601'] },
   'b-103': { '1F': [], '2F': ['L201', 'L202'], '3F': ['L301'] },
   'b-104': { '1F': [], '8F': ['0801', '0802'], '15F': ['1501', '1502'] },
   'b-105': { '1F': [], '3F': ['0301', '0302'], '4F': ['0401'] },
   'b-106': { '1F': [], '5F': ['0501', '0502'], '7F': ['0701'] },
-  'b-1202': { '1F': [], '3F': ['0301'] },
+  'b-108': { '1F': [], '5F': ['0501', '0502'] },
+  'b-1202': { '1F': [], '3F': ['0301'], '5F': ['0501', '0502'] },
+  'b-1301': { '1F': [], '2F': ['0201', '0202'] },
+  'b-1501': { '1F': [], '7F': ['0701', '0702'], '9F': ['0901'] },
+  'b-1601': { '1F': [], '10F': ['1001', '1002'] },
+  'b-4101': { '1F': [], '20F': ['2001'] },
 }
 
 export const floors: Floor[] = Object.entries(ROOMS).flatMap(([buildingId, plan]) =>
@@ -224,6 +240,20 @@ export const rooms: Room[] = Object.entries(ROOMS).flatMap(([buildingId, plan]) 
   ),
 )
 
+/** Those of the car park b-107 lie on no floor, and go by their own number. */
+export const parkingSpaces: Room[] = Array.from({ length: 30 }, (_, index) => `B2-${101 + index}`).map(
+  (number) => ({
+    id: number,
+    roomNo: number,
+    jdeRoomNo: `JDE-b-107-${number}`,
+    note: '',
+    floorId: '',
+    buildingName: '澜湾停车场',
+    enable: number === 'B2-105' ? 'DISABLE' : 'ENABLE',
+    allowHomeownersAddSwitch: false,
+  }),
+)
+
 type WayOfProof = TenantDetail['tenant']['identityAuthenticationWay']
 
 /** Companies and shops, and the households that rent or own a home. People prove to a company by e-mail or are checked. */
@@ -231,10 +261,17 @@ export const tenants: TenantDetail[] = [
   tenant('t-501', '远帆科技', 'Sailfar Technology', 'VERIFY', ['b-101-1201', 'b-101-1202']),
   tenant('t-502', '青禾设计', 'Qinghe Design', 'EMAIL', ['b-101-1801']),
   tenant('t-503', '北岸律师事务所', 'Northbank Law', 'VERIFY', ['b-102-0601', 'b-102-0602']),
+  // It also rents a flat for its people.
+  tenant('t-504', '云桥咨询', 'Yunqiao Consulting', 'VERIFY', ['b-101-1203', 'b-108-0502']),
+  tenant('t-505', '见山建筑', 'Jianshan Architects', 'VERIFY', ['10013-0501', '10013-0601']),
+  tenant('t-506', '拾贝教育', 'Shibei Education', 'VERIFY', ['10013-0301']),
   tenant('t-511', '山茶咖啡', 'Camellia Coffee', 'VERIFY', ['b-103-L201']),
   tenant('t-512', '一页书店', 'One Page Books', 'VERIFY', ['b-103-L301']),
   tenant('t-521', '拾光影像', 'Shiguang Studio', 'EMAIL', ['b-106-0501', 'b-106-0502']),
   tenant('t-531', '观山智能', 'Guanshan Robotics', 'VERIFY', ['b-1202-0301']),
+  tenant('t-532', '拓川物流', 'Tuochuan Logistics', 'EMAIL', ['b-1202-0501']),
+  tenant('t-541', '澄明资本', 'Chengming Capital', 'EMAIL', ['b-4101-2001']),
+  tenant('t-551', '南屿出版', 'Nanyu Press', 'EMAIL', ['b-1601-1001', 'b-1601-1002']),
   tenant('t-601', '澜湾公寓 0801', 'Lanwan Residences 0801', 'VERIFY', ['b-104-0801']),
   tenant('t-602', '澜湾公寓 1501', 'Lanwan Residences 1501', 'VERIFY', ['b-104-1501']),
   tenant('t-611', '溪山雅苑 0301', 'Xishan Gardens 0301', 'VERIFY', ['b-105-0301']),

@@ -18,7 +18,7 @@ export async function signIn(app, address, phoneNumber) {
   await page.getByText('获取验证码').click()
   await page.getByText(/^\d+S$/).waitFor()
   const operator = await (await app.request.get(`${address}/operator`)).text()
-  const code = new RegExp(`${phoneNumber}\\s+(\\d{4})`).exec(operator)?.[1]
+  const code = new RegExp(`${phoneNumber.replaceAll(' ', '')}\\s+(\\d{4})`).exec(operator)?.[1]
   await page.getByPlaceholder('请输入验证码').fill(code ?? '')
   await page.getByRole('checkbox').click()
   await page.getByText('登录/注册').click()

@@ -6,7 +6,8 @@ import { reportError } from './app/errorReports'
 import { appLife } from './app/lifecycle'
 import { followLanguage, startTexts } from './app/textOverlay'
 import { t } from './lang'
-import { ENTRY_PAGE, loadPage, pages } from './pages'
+import { pageAddress } from './app/navigation'
+import { loadPage, pages } from './pages'
 import { onUncaught, startAppLife } from './platform/appLife'
 import { showToast } from './platform/messages'
 import { restartAt, startPages } from './platform/pages'
@@ -17,28 +18,45 @@ const RESTARTED_FOR = 'restartedFor'
 
 onUncaught(reportError)
 
-const ready = Promise.all([startTexts(), openSecureStorage()])
+void start()
 
-// The first page loads beside the texts, and shows when both are there.
-const opened = startPages({
-  pages,
-  entry: ENTRY_PAGE,
-  async load(path) {
-    const [view] = await Promise.all([loadPage(path), ready])
-    return view
-  },
-  onNotFound: (address) => reportError(new Error(`Page not found: ${address}`)),
-  async onLoadFailed(error, address) {
-    reportError(error)
-    // Browsers don't ask again for a script that once failed, and after a new release it has another name. Starting
-    // anew mends both, unless it was just tried.
-    if (sessionStorage.getItem(RESTARTED_FOR) !== address && (await isServed())) {
-      sessionStorage.setItem(RESTARTED_FOR, address)
-      await restartAt(address)
-    }
-    showToast({ title: t('apis.request.networkError') })
-  },
-})
+/** Not at the module's own level: a module that waits holds back every script that needs anything of it. */
+async function start(): Promise<void> {
+  const ready = Promise.all([startTexts(), openSecureStorage()])
+  // The first page loads beside the texts, and shows when both are there.
+  const opened = startPages({
+    pages,
+    entry: pageAddress('home'),
+    async load(path) {
+      const [view] = await Promise.all([loadPage(path), ready])
+      return view
+    },
+    onNotFound: (address) => reportError(new Error(`Page not found: ${address}`)),
+    onLoadFailed,
+  })
+
+  await ready
+  const app = createApp(App).use(pinia)
+  app.config.errorHandler = reportError
+  startAppLife(appLife)
+
+  // While there is no page, the user sees what index.html has to say.
+  if (await opened) app.mount('#app')
+
+  // What the first page doesn't need waits until it has been drawn and the first taps have their turn.
+  setTimeout(followLanguage, 1000)
+}
+
+async function onLoadFailed(error: unknown, address: string): Promise<void> {
+  reportError(error)
+  // Browsers don't ask again for a script that once failed, and after a new release it has another name. Starting
+  // anew mends both, unless it was just tried.
+  if (sessionStorage.getItem(RESTARTED_FOR) !== address && (await isServed())) {
+    sessionStorage.setItem(RESTARTED_FOR, address)
+    await restartAt(address)
+  }
+  showToast({ title: t('apis.request.networkError') })
+}
 
 /** Without an answer from where it comes from, the app would not start again. */
 function isServed(): Promise<boolean> {
@@ -47,14 +65,3 @@ function isServed(): Promise<boolean> {
     () => false,
   )
 }
-
-await ready
-const app = createApp(App).use(pinia)
-app.config.errorHandler = reportError
-startAppLife(appLife)
-
-// While there is no page, the user sees what index.html has to say.
-if (await opened) app.mount('#app')
-
-// What the first page doesn't need waits until it has been drawn and the first taps have their turn.
-setTimeout(followLanguage, 300)

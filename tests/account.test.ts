@@ -13,6 +13,14 @@ test('a user changes his picture and follows what the project offers him', async
   await (await picker).setFiles('src/static/img/account/bg.jpg')
   await page.locator('img[src$="/bg.jpg"]').waitFor()
 
+  // What lies below stays where it is while the page asks for everything again.
+  await page.getByText('设置').click()
+  await page.getByText('语言切换').waitFor()
+  await app.route(/\/(cms|points|profile|message-center)\//, () => undefined)
+  await app.goBack()
+  await page.getByText('设置').click({ trial: true, timeout: 1000 })
+  await app.unrouteAll()
+
   await page.getByText('在线客服').click()
   await app.getByRole('dialog').getByText('opened').click()
 

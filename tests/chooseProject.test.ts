@@ -27,9 +27,13 @@ test('the project is changed by city, format, position and name, and stays after
   await app.goto(`${address}/?restarted`)
   await page.getByText('望海公寓').waitFor()
 
-  // On the page, by format and position: the nearest comes first.
+  // On the page, by format and position: the nearest comes first. A city without any leads to the others.
   await app.evaluate(() => (location.hash = '/pages/tabbar/general/choose-project'))
+  await page.getByText('选择城市').click()
+  await page.getByRole('button', { name: '武汉', exact: true }).click()
   await page.getByRole('tab', { name: '办公楼' }).click()
+  await page.getByText('该城市暂无此类楼盘').waitFor()
+  await page.getByRole('button', { name: '全部城市' }).click()
   await page.getByText('获取定位').click()
   await page.getByText('重新定位').waitFor()
   await page.locator('.site-list').getByRole('button').first().click()

@@ -23,3 +23,17 @@ test.each([
   await app.locator(shown).getByText('澜湾公寓').waitFor()
   await app.locator(shown).getByText('首页').waitFor()
 })
+
+test('who starts while the services are down is told so, and goes on once they are back', async () => {
+  const app = await openApp('/#/pages/account/setup', NEW_PHONE)
+  const page = app.locator(shown)
+  await page.getByText('语言切换').waitFor()
+  await app.route(/hiveas\/v2\/cities/, (call) =>
+    call.fulfill({ json: { code: '500000', message: '服务繁忙' } }),
+  )
+  await app.evaluate(() => (location.hash = '/pages/tabbar/general/ftue-choose-project?projectId=100'))
+  await page.getByText('服务繁忙').waitFor()
+  await app.unrouteAll()
+  await page.getByRole('button', { name: '重试' }).click()
+  await page.getByText('澜湾公寓').waitFor()
+})

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import pages from '../src/pages/routes.json'
+import { PAGES } from '../src/app/pages.ts'
 import { address, openApp, shown } from './phone.ts'
 
 const frames = (app: Page) => app.locator('.page-frame').count()
@@ -12,8 +12,8 @@ const LOADING_ANIMATION = 'pages/tabbar/general/loading-animation'
 test('every address opens and leads back', async () => {
   const app = await openApp('/#/pages/account/account')
   await app.getByText('我的').first().waitFor()
-  for (const { path, tab } of pages) {
-    if (tab) continue
+  for (const { address: path, ...options } of Object.values(PAGES)) {
+    if ('tab' in options) continue
     await app.evaluate(
       (hash) => (location.hash = hash),
       `/${path}${path === LOADING_ANIMATION ? '?formate=OFFICE' : ''}`,

@@ -10,7 +10,7 @@ test('parking can be paid for by a guest whom WeChat knows', async () => {
 
   await skip.click()
   await app.getByText('allowed').click()
-  const parking = '#/pages/package-parkingFee/parkingFeeWebView?format=OFFICE&fromPage=&loginCount=1'
+  const parking = '#/pages/package-parkingFee/parkingFeeWebView?format=OFFICE&loginCount=1'
   await app.waitForFunction((address) => location.hash === address, parking)
 })
 

@@ -113,15 +113,7 @@ const drawings = {
     '',
     stroke('M240,150 q-26,-20 -4,-38 q22,-16 4,-36', cloud, 5, 'stroke-dasharray="10 11"'),
   ),
-  crowd: (air) =>
-    standing(
-      at(0, 0, 1, thing.crowd()),
-      '',
-      towers,
-    )(air).replace(
-      '</svg>',
-      `${rect(100, GROUND, 280, 64, 0, white)}${rect(70, GROUND, 340, 6, 3, mist)}</svg>`,
-    ),
+  crowd: standing(thing.crowd(), '', towers),
   'no-activity-date': standing(thing.calendar(), 'none', plantLeft),
   'no-activity': standing(thing.tent(), '', plantRight),
   'no-notice': floating(thing.bell(), '', 170, 1.15),
@@ -274,7 +266,7 @@ export const scenes = {
 }
 
 /** A lost visitor, for light and for dark pages. */
-export const ufo = (/** @type {string} */ beam) => svg(240, 170, at(120, 54, 1, thing.ufo(beam)))
+export const ufo = (/** @type {string} */ beam) => svg(240, 176, at(120, 62, 1, thing.ufo(beam)))
 
 /** Nothing in the list: a tall narrow picture. */
 export const emptyList = svg(

@@ -271,7 +271,9 @@ export const crowd = () =>
         Number(x),
         Number(y),
         Number(scale),
-        person(String(shirt), String(hairColor)) + rect(-34, -1, 68, 70, 0, String(shirt)),
+        // Down to the ground that all stand on.
+        person(String(shirt), String(hairColor)) +
+          rect(-34, -1, 68, 1 - Number(y) / Number(scale), 0, String(shirt)),
       ),
     )
     .join('')

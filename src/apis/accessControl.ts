@@ -1,8 +1,7 @@
 import type { Format } from '@/environment/formats'
 import type { Passage, PassFloor } from '@/store/records'
 import { path } from './config/path'
-import { get, post, put, type RequestConfig, type ResponseEnvelope } from './config/request'
-import type { ResultPage } from './config/resultPage'
+import { get, post, put, type RequestConfig } from './config/request'
 
 const ACCESS_CONTROL = '/access-control/v1'
 
@@ -70,8 +69,9 @@ export interface Invitation extends InvitationBase {
   inviteVisitors: InvitedVisitor[]
 }
 
-/** An invitation in the list of someone who was invited. */
-export interface ReceivedInvitation extends InvitationBase {
+/** An invitation in the list of someone who was invited. There a cancelled one may also have the status 4. */
+export interface ReceivedInvitation extends Omit<InvitationBase, 'inviteStatus'> {
+  inviteStatus: InvitationStatus | 4
   businessType: InvitationBusiness
   inviteFloors: PassFloor[]
   inviteVisitor: InvitedVisitor
@@ -189,26 +189,29 @@ export interface AccessCodeSwitch {
 }
 
 export async function getStaffQrcode(request: StaffPassRequest) {
-  return post<ResponseEnvelope<PassCode>>(`${ACCESS_CONTROL}/access/qrcode/general`, request)
+  return post.record<PassCode>(`${ACCESS_CONTROL}/access/qrcode/general`, request)
 }
 
 export async function getVisitQrcode(request: VisitorPassRequest) {
-  return post<ResponseEnvelope<VisitorPassCode>>(`${ACCESS_CONTROL}/access/qrcode/visit`, request, {
+  return post.record<VisitorPassCode>(`${ACCESS_CONTROL}/access/qrcode/visit`, request, {
     requireLogin: false,
     isHandleError: false,
   })
 }
 
+/** The page tells of a refusal itself: the reason may stand in its details. */
 export async function addInvite(invitation: InvitationRequest) {
-  return post<ResponseEnvelope<{ id: string }>>(`${ACCESS_CONTROL}/invitation/invite`, invitation)
+  return post.record<{ id: string }>(`${ACCESS_CONTROL}/invitation/invite`, invitation, {
+    isHandleError: false,
+  })
 }
 
 export async function cancelInvite(cancellation: { visitId: string }, config?: RequestConfig) {
-  return put<ResponseEnvelope>(`${ACCESS_CONTROL}/invitation/cancelInvite`, cancellation, config)
+  return put.done(`${ACCESS_CONTROL}/invitation/cancelInvite`, cancellation, config)
 }
 
 export async function inviteDetail({ visitId, visitorId }: { visitId: string; visitorId: string }) {
-  return get<ResponseEnvelope<InvitationDetail>>(
+  return get.record<InvitationDetail>(
     ACCESS_CONTROL + path`/invitation/detail?visitId=${visitId}&visitorId=${visitorId}`,
     undefined,
     { requireLogin: false, isHandleError: false },
@@ -218,15 +221,15 @@ export async function inviteDetail({ visitId, visitorId }: { visitId: string; vi
 export async function getInviteListToday(
   query: InvitationQuery & { inviteStatus: '0'; startTime: string; endTime: string },
 ) {
-  return get<ResponseEnvelope<ResultPage<Invitation>>>(`${ACCESS_CONTROL}/invitation/list`, query)
+  return get.page<Invitation>(`${ACCESS_CONTROL}/invitation/list`, query)
 }
 
 export async function getInviteListFuture(query: InvitationQuery & { inviteStatus: '0'; startTime: string }) {
-  return get<ResponseEnvelope<ResultPage<Invitation>>>(`${ACCESS_CONTROL}/invitation/list`, query)
+  return get.page<Invitation>(`${ACCESS_CONTROL}/invitation/list`, query)
 }
 
 export async function getInviteListHistory(query: InvitationQuery) {
-  return get<ResponseEnvelope<ResultPage<Invitation>>>(`${ACCESS_CONTROL}/invitation/list`, query)
+  return get.page<Invitation>(`${ACCESS_CONTROL}/invitation/list`, query)
 }
 
 /** The invitations that were sent to a phone number. State "0": in effect, "1": no longer. */
@@ -236,31 +239,26 @@ export async function getInvitedListAPI(query: {
   state: '0' | '1'
   phoneNumber: string
 }) {
-  return get<ResponseEnvelope<ResultPage<ReceivedInvitation>>>(
-    `${ACCESS_CONTROL}/invitation/invited/list`,
-    query,
-  )
+  return get.page<ReceivedInvitation>(`${ACCESS_CONTROL}/invitation/invited/list`, query)
 }
 
 /** Sends the invitation's message once more. */
 export async function getRePhoneCode(query: { inviteId: string }) {
-  return get<ResponseEnvelope>(`${ACCESS_CONTROL}/invitation/resend`, query)
+  return get.done(`${ACCESS_CONTROL}/invitation/resend`, query)
 }
 
 export async function getInvitationCodeInfoAPI(code: string) {
-  return get<ResponseEnvelope<InvitationCodeInfo>>(
-    ACCESS_CONTROL + path`/invitation/code/detail/${code}`,
-    undefined,
-    { requireLogin: false },
-  )
+  return get.record<InvitationCodeInfo>(ACCESS_CONTROL + path`/invitation/code/detail/${code}`, undefined, {
+    requireLogin: false,
+  })
 }
 
 export async function invitationApplyAPI(application: InvitationApplication) {
-  return post<ResponseEnvelope>(`${ACCESS_CONTROL}/invitation/apply`, application, { requireLogin: false })
+  return post.done(`${ACCESS_CONTROL}/invitation/apply`, application, { requireLogin: false })
 }
 
 export async function temporaryVisitorApply(request: TemporaryVisitRequest) {
-  return post<ResponseEnvelope<{ id: string }>>(`${ACCESS_CONTROL}/temp-visit/apply`, request, {
+  return post.record<{ id: string }>(`${ACCESS_CONTROL}/temp-visit/apply`, request, {
     requireLogin: false,
   })
 }
@@ -269,7 +267,7 @@ export async function temporaryVisitorApply(request: TemporaryVisitRequest) {
 export async function tempVisitorDetail(
   query: { id: string } | { buildingId: string; visitorDeviceId: string },
 ) {
-  return get<ResponseEnvelope<TemporaryVisit | null>>(`${ACCESS_CONTROL}/temp-visit/detail`, query, {
+  return get.optional<TemporaryVisit>(`${ACCESS_CONTROL}/temp-visit/detail`, query, {
     requireLogin: false,
   })
 }
@@ -280,34 +278,34 @@ export async function getVerifyCodeAPI(request: {
   areaCode?: string
   buildingId: string
 }) {
-  return post<ResponseEnvelope>(`${ACCESS_CONTROL}/temp-visit/phone`, request, {
+  return post.done(`${ACCESS_CONTROL}/temp-visit/phone`, request, {
     requireLogin: false,
     isHandleError: false,
   })
 }
 
 export async function switchVisitor(query: { lbsId: string }) {
-  return get<ResponseEnvelope<VisitorSwitch>>(`${ACCESS_CONTROL}/switch/visitor`, query)
+  return get.record<VisitorSwitch>(`${ACCESS_CONTROL}/switch/visitor`, query)
 }
 
 export async function switchVisitorCode(query: { tenantId: string }) {
-  return get<ResponseEnvelope<{ available: boolean }>>(`${ACCESS_CONTROL}/switch/visit/code`, query, {
+  return get.record<{ available: boolean }>(`${ACCESS_CONTROL}/switch/visit/code`, query, {
     requireLogin: false,
   })
 }
 
 export async function switchAccessCode(query: { lbsId: string; projectId: string }) {
-  return get<ResponseEnvelope<AccessCodeSwitch>>(`${ACCESS_CONTROL}/switch/access/code`, query)
+  return get.record<AccessCodeSwitch>(`${ACCESS_CONTROL}/switch/access/code`, query)
 }
 
 /** The user's floors at a site. */
 export async function getPassagesListMBTR(lbsId: string) {
-  return get<ResponseEnvelope<Passage[] | null>>(ACCESS_CONTROL + path`/access/permissions/${lbsId}`)
+  return get.list<Passage>(ACCESS_CONTROL + path`/access/permissions/${lbsId}`)
 }
 
 /** Makes a floor the default one of its building. */
 export async function updatePermissionAPI(choice: { floorId: string }) {
-  return put<ResponseEnvelope>(`${ACCESS_CONTROL}/access/permission/default`, choice, {
+  return put.done(`${ACCESS_CONTROL}/access/permission/default`, choice, {
     isHandleError: false,
   })
 }
@@ -318,7 +316,7 @@ export async function getCustomerPhoneNumber(authorization: {
   iv: string
   jscode: string
 }) {
-  return post<{ phoneNumber: string }>('/oauth/v1/obtain/authorization-info/phone', authorization, {
+  return post.record<{ phoneNumber: string }>('/oauth/v1/obtain/authorization-info/phone', authorization, {
     requireLogin: false,
     isHandleError: false,
   })

@@ -1,7 +1,7 @@
 import type { payStatus, payType } from '@/constants/bill'
 import type { CancelledType } from '@/constants/order'
 import { path } from './config/path'
-import { get, post, type ResponseEnvelope } from './config/request'
+import { get, post } from './config/request'
 
 const BILLING = '/billing/v1/c'
 
@@ -88,7 +88,7 @@ interface BillQuery {
 }
 
 export async function getBillList({ buildingId, roomId, page, size }: BillQuery) {
-  return get<ResponseEnvelope<PropertyBill[]>>(
+  return get.list<PropertyBill>(
     BILLING + path`/bill/payable/${buildingId}/${roomId}`,
     { pageNumber: page, pageSize: size },
     { skipCodeCheck: true },
@@ -96,7 +96,7 @@ export async function getBillList({ buildingId, roomId, page, size }: BillQuery)
 }
 
 export async function getPaidBillList({ buildingId, roomId, page, size }: BillQuery) {
-  return get<ResponseEnvelope<PropertyBill[]>>(
+  return get.list<PropertyBill>(
     BILLING + path`/bill/history/${buildingId}/${roomId}`,
     { pageNumber: page, pageSize: size },
     { skipCodeCheck: true },
@@ -104,7 +104,7 @@ export async function getPaidBillList({ buildingId, roomId, page, size }: BillQu
 }
 
 export async function getPaymentRecordList({ buildingId, roomId }: Pick<BillQuery, 'buildingId' | 'roomId'>) {
-  return get<ResponseEnvelope<BillPaymentOrder[]>>(
+  return get.list<BillPaymentOrder>(
     BILLING + path`/bill/queryPaymentPage/${buildingId}/${roomId}`,
     undefined,
     { skipCodeCheck: true },
@@ -113,34 +113,28 @@ export async function getPaymentRecordList({ buildingId, roomId }: Pick<BillQuer
 
 /** The user's rooms, of one site or of all. */
 export async function getRoomList(lbsId?: string) {
-  return get<ResponseEnvelope<BillRoom[]>>(
-    '/profile/v1/customer/identities/user/roomInfo',
-    lbsId ? { lbsId } : undefined,
-  )
+  return get.list<BillRoom>('/profile/v1/customer/identities/user/roomInfo', lbsId ? { lbsId } : undefined)
 }
 
 export async function getPayableBillByLbs(lbsId: string) {
-  return get<ResponseEnvelope<PropertyBill[]>>(BILLING + path`/bill/payable/lbs?lbsId=${lbsId}`)
+  return get.list<PropertyBill>(BILLING + path`/bill/payable/lbs?lbsId=${lbsId}`)
 }
 
 /** Makes one payment order of several bills; refused with "700009" when an amount has changed. */
 export async function createMergeOrderV2(bills: { billNo: string; amount: number }[]) {
-  return post<ResponseEnvelope<{ billNo: string; paymentSessionId: string }>>(
-    `${BILLING}/apt/pay/v2/session`,
-    bills,
-  )
+  return post.record<{ billNo: string; paymentSessionId: string }>(`${BILLING}/apt/pay/v2/session`, bills)
 }
 
 export async function getOrderDetail(id: string) {
-  return get<ResponseEnvelope<BillPaymentOrder>>(BILLING + path`/bill/queryPaymentInfo/${id}`)
+  return get.record<BillPaymentOrder>(BILLING + path`/bill/queryPaymentInfo/${id}`)
 }
 
 export async function cancelOrder(id: string) {
-  return post<ResponseEnvelope>(BILLING + path`/apt/pay/cancelPayment/${id}`)
+  return post.done(BILLING + path`/apt/pay/cancelPayment/${id}`)
 }
 
 export async function getRoomDirectDebitsInfo(roomId: string) {
-  return get<{ signedDirectDebits: boolean }>(BILLING + path`/room/${roomId}/sign_info`, undefined, {
+  return get.record<{ signedDirectDebits: boolean }>(BILLING + path`/room/${roomId}/sign_info`, undefined, {
     skipCodeCheck: true,
     requireLogin: false,
   })

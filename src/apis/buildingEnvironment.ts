@@ -1,7 +1,7 @@
-import { get, type ResponseEnvelope } from './config/request'
+import { get } from './config/request'
 
 const IBMS = '/ibms-adaptor/v1'
-const PUBLIC = { requireLogin: false } as const
+const PUBLIC = { requireLogin: false }
 
 export interface Reading {
   insideValue: number
@@ -20,9 +20,9 @@ export interface Weather {
 }
 
 export async function getEnvironmentInfo(query: { buildingId: string; floorId: string; projectId: string }) {
-  return get<ResponseEnvelope<EnvironmentReadings>>(`${IBMS}/envinfo/quality`, query, PUBLIC)
+  return get.record<EnvironmentReadings>(`${IBMS}/envinfo/quality`, query, PUBLIC)
 }
 
 export async function getWeatherData(query: { lat: number | string; lng: number | string }) {
-  return get<ResponseEnvelope<Weather>>(`${IBMS}/weather`, query, PUBLIC)
+  return get.record<Weather>(`${IBMS}/weather`, query, PUBLIC)
 }

@@ -10,11 +10,17 @@ import {
   type CmsCard,
   type CmsPageSetting,
 } from './cms'
-import { getCouponAvailableCount } from './community'
 import { dropTokens, startSession } from './config/tokens'
 import { getBrandDetailV2 } from './hiveView'
 import { getAnnouncementsApi, getNoticeDetailApi, hasUnread } from './messageCenter'
-import { addAuthPoint, getDefaultLbs, updateDefaultLbs, updateUserMes, type IdentityRequest } from './profile'
+import {
+  addAuthPoint,
+  getDefaultLbs,
+  getVIPIntegral,
+  updateDefaultLbs,
+  updateUserMes,
+  type IdentityRequest,
+} from './profile'
 import { getRobotSignWithBuildingIds } from './robot'
 
 vi.mock('@/platform/http', () => ({ http: vi.fn() }))
@@ -66,7 +72,8 @@ test.each([
     { data: { ...atRobots, buildingIds: 'a,b' } },
   ],
 ])('%s is sent', async (_, call, request) => {
-  await call()
+  // Only the request counts: the answer is nothing that the call can use.
+  await call().catch(() => undefined)
   expect(vi.mocked(http).mock.calls[0]![0]).toEqual(expect.objectContaining(request))
 })
 
@@ -111,13 +118,12 @@ test.each([
 })
 
 test.each([
-  ['a bare number', 3, 3],
-  ['a bare 0, which is an empty body', 0, 0],
-  ['a number in an envelope', { code: '000000', data: 2 }, 2],
-  ['a refusal', { code: '404000', data: null }, undefined],
-])('%s is the count of coupons', async (_, body, count) => {
+  ['the bare record', { vipcode: 'VIP1' }, { vipcode: 'VIP1' }],
+  ['empty data', { data: null }, null],
+  ['an empty envelope', { code: '000000', data: null }, null],
+])('%s tells whether the user is a member', async (_, body, member) => {
   answer(body)
-  expect(await getCouponAvailableCount('VIP1', '1003')).toBe(count)
+  expect(await getVIPIntegral()).toEqual(member)
 })
 
 const card = (type: string, data: unknown) => ({ type, data }) as CmsCard

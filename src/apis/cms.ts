@@ -1,7 +1,7 @@
 import { indexForTracking } from '@/utils/ordinals'
-import { get, put, type ResponseEnvelope } from './config/request'
+import { get, lastList, put } from './config/request'
 
-const CONTENT = { requireLogin: false, skipCodeCheck: true } as const
+const CONTENT = { requireLogin: false, skipCodeCheck: true }
 
 export interface Picture {
   id: string
@@ -123,41 +123,60 @@ export interface DetailPage extends Titled {
   }
 }
 
-/** The home page comes without cards that have nothing to show. */
-export async function getHomePageSettingAPI(query: { lbsId: string; pageType: 'homepage' | 'my' }) {
-  const pages = await get<CmsPageSetting[]>(
+interface PageQuery {
+  lbsId: string
+  pageType: 'homepage' | 'my'
+}
+
+const pageCall = (query: PageQuery) =>
+  [
     '/cms/v2/customized-page',
     { ...query, showDetail: 'true', isEnabled: 'true' },
     { ...CONTENT, isHandleError: false },
-  )
+  ] as const
+
+/** The home page comes without cards that have nothing to show. */
+export async function getHomePageSettingAPI(query: PageQuery) {
+  return withoutEmptyCards(await get.list<CmsPageSetting>(...pageCall(query)))
+}
+
+/** The page as it was at the last visit to the site, if there was one. */
+export function lastHomePageSetting(query: PageQuery) {
+  const pages = lastList<CmsPageSetting>(...pageCall(query))
+  return pages && withoutEmptyCards(pages)
+}
+
+function withoutEmptyCards(pages: CmsPageSetting[]): CmsPageSetting[] {
   const page = pages[0]
   if (page?.pageType !== 'homePage') return pages
   return [{ ...page, cards: page.cards?.filter(hasContent) }, ...pages.slice(1)]
 }
 
-function hasContent(card: CmsCard): boolean {
-  if (card.type === 'popup') return card.data.length > 0
-  if (card.type === 'carousel' || card.type === 'banner') return Boolean(card.data.images?.[0])
+/** Not every card that the service sends was filled in. */
+function hasContent({ type, data }: CmsCard): boolean {
+  if (!data) return false
+  if (type === 'popup') return data.length > 0
+  if (type === 'carousel' || type === 'banner') return Boolean(data.images?.[0])
   return true
 }
 
 /** A carousel without its `type`, for pages that have no advertisement. */
 export async function getCarouselDefaultAPI() {
   const url = '/cms/v2/customized-page/carouselDefault'
-  return get<Omit<Card<'carousel', Carousel>, 'type'>>(url, {}, { ...CONTENT, isHandleError: false })
+  return get.record<Omit<Card<'carousel', Carousel>, 'type'>>(url, {}, { ...CONTENT, isHandleError: false })
 }
 
 export async function getAdvertisementDetailAPI({ id }: { id: string }) {
-  return get<DetailPage[]>('/cms/v1/advertisement-detail-pages', { id }, CONTENT)
+  return get.list<DetailPage>('/cms/v1/advertisement-detail-pages', { id }, CONTENT)
 }
 
 export async function getDetailPageAPI({ id }: { id: string }) {
-  return get<DetailPage[]>('/cms/v2/internal-links/getDetailPage', { id }, CONTENT)
+  return get.list<DetailPage>('/cms/v2/internal-links/getDetailPage', { id }, CONTENT)
 }
 
 /** Each text has one id in Chinese and another in English. */
 export async function getSpacePrivacyPolicies(id: string) {
-  return get<{ content: string }[]>('/cms/v1/privacy-policies', { _locale: 'all', id }, CONTENT)
+  return get.list<{ content: string }>('/cms/v1/privacy-policies', { _locale: 'all', id }, CONTENT)
 }
 
 /** Leaves the reader's number with an advertiser. */
@@ -169,7 +188,7 @@ export async function collectInfo(body: {
   phoneNumber: string
   userName: string
 }) {
-  return put<ResponseEnvelope>('/profile/v1/c/advertising', body, { requireLogin: false })
+  return put.done('/profile/v1/c/advertising', body, { requireLogin: false })
 }
 
 /** Numbers the cards of the first page, for events. */

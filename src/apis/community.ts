@@ -1,11 +1,10 @@
-import { numberIn } from './config/number'
 import { path } from './config/path'
 import { get, post, type ResponseEnvelope } from './config/request'
 
 const ACTIVITY = '/activity-management/v1/activity'
 const COUPON = '/coupon-management-service/v1'
 
-const SCENE = { requireLogin: false, skipCodeCheck: true } as const
+const SCENE = { requireLogin: false, skipCodeCheck: true }
 
 /** What a QR scene stands for: the query of the partner's web page. */
 export type SceneQuery = Partial<
@@ -34,26 +33,34 @@ export interface CouponOrderState {
 /** Answers with the session id for partner pages, a bare text; a record with `code` is a refusal. */
 export async function getSessionIdByToken() {
   const url = '/oauth/v1/oauth/credit/staging'
-  return post<string | ResponseEnvelope<null>>(url, undefined, { skipCodeCheck: true })
+  return post.reply<string | ResponseEnvelope<null>>(url, undefined, { skipCodeCheck: true })
 }
 
 export async function getMiniCodeParamByScene(scene: string) {
-  return get<ResponseEnvelope<SceneQuery>>(ACTIVITY + path`/customer/qr-code-info/${scene}`, {}, SCENE)
+  return get.reply<ResponseEnvelope<SceneQuery | null>>(
+    ACTIVITY + path`/customer/qr-code-info/${scene}`,
+    {},
+    SCENE,
+  )
 }
 
 export async function getCouponMiniCodeParamByScene(scene: string) {
-  return get<ResponseEnvelope<SceneQuery>>(COUPON + path`/coupon/qr-code-info/${scene}`, {}, SCENE)
+  return get.reply<ResponseEnvelope<SceneQuery | null>>(
+    COUPON + path`/coupon/qr-code-info/${scene}`,
+    {},
+    SCENE,
+  )
 }
 
 export async function getOrderStatus(orderNo: string) {
-  return get<ActivityOrderState>(ACTIVITY + path`/order/status/${orderNo}`)
+  return get.record<ActivityOrderState>(ACTIVITY + path`/order/status/${orderNo}`)
 }
 
 export async function getCouponOrderStatus(orderNo: string) {
-  return get<CouponOrderState>(COUPON + path`/order/${orderNo}`, {}, { skipCodeCheck: true })
+  return get.reply<CouponOrderState>(COUPON + path`/order/${orderNo}`, {}, { skipCodeCheck: true })
 }
 
 export async function getCouponAvailableCount(vipcode: string, lbsId: string) {
   const url = COUPON + path`/${vipcode}/coupons/available-count`
-  return numberIn(await get(url, { lbsId }, { skipCodeCheck: true }))
+  return get.value<number>(url, { lbsId }, { skipCodeCheck: true })
 }

@@ -16,9 +16,9 @@ export interface CallingCodeGroup {
 }
 
 export async function getAreaCodeListAPI() {
-  return get<CallingCodeGroup[]>(`${COUNTRY_CODES}/list`, undefined, { requireLogin: false })
+  return get.list<CallingCodeGroup>(`${COUNTRY_CODES}/list`, undefined, { requireLogin: false })
 }
 
 export async function getAreaNameByCodeAPI({ areaCode }: { areaCode: string }) {
-  return post<CallingCode>(`${COUNTRY_CODES}/detail`, { areaCode })
+  return post.record<CallingCode>(`${COUNTRY_CODES}/detail`, { areaCode })
 }

@@ -1,6 +1,5 @@
 import { path } from './config/path'
-import { get, post, type ResponseEnvelope } from './config/request'
-import type { ResultPage } from './config/resultPage'
+import { get, post } from './config/request'
 
 const PROCESS = '/customized-process/v1'
 
@@ -111,16 +110,16 @@ export async function queryFormListAPI(query: {
   projectId: string
   formTypes: string
 }) {
-  return get<ResponseEnvelope<Pick<FormDefinition, 'id' | 'formName'>[]>>(`${PROCESS}/form/forms`, query)
+  return get.list<Pick<FormDefinition, 'id' | 'formName'>>(`${PROCESS}/form/forms`, query)
 }
 
 export async function queryFormDetailAPI({ formId }: { formId: string }) {
-  return get<ResponseEnvelope<FormDefinition>>(PROCESS + path`/form/detail/${formId}`)
+  return get.record<FormDefinition>(PROCESS + path`/form/detail/${formId}`)
 }
 
 /** Answers with the id of the new application. */
 export async function submitApplicationAPI(application: Application) {
-  return post<ResponseEnvelope<string>>(`${PROCESS}/req`, application)
+  return post.value<string>(`${PROCESS}/req`, application)
 }
 
 export async function queryRequestListAPI(query: {
@@ -131,18 +130,18 @@ export async function queryRequestListAPI(query: {
   page: number
   size: number
 }) {
-  return get<ResponseEnvelope<ResultPage<ApplicationSummary>>>(`${PROCESS}/req/requests`, query)
+  return get.page<ApplicationSummary>(`${PROCESS}/req/requests`, query)
 }
 
 export async function queryRequestDetailAPI({ requestId }: { requestId: string }) {
   const url = PROCESS + path`/req/detail/${requestId}`
-  return get<ResponseEnvelope<ApplicationDetail>>(url, { requestId })
+  return get.record<ApplicationDetail>(url, { requestId })
 }
 
 export async function reqOperationAPI(operation: { operation: 'RECALL'; requestId: string }) {
-  return post<ResponseEnvelope>(`${PROCESS}/req/operation`, operation)
+  return post.done(`${PROCESS}/req/operation`, operation)
 }
 
 export async function getSessionIdAPI({ requestId }: { requestId: string }) {
-  return post<ResponseEnvelope<{ paymentSessionId: string }>>(`${PROCESS}/payment`, { requestId })
+  return post.record<{ paymentSessionId: string }>(`${PROCESS}/payment`, { requestId })
 }

@@ -7,7 +7,6 @@ import type {
 } from '@/constants/order'
 import { path } from './config/path'
 import { get, post, put } from './config/request'
-import type { ResultPage } from './config/resultPage'
 
 const SPACES = '/smart-flexible-space/v1'
 
@@ -155,59 +154,65 @@ export interface BriefOrder {
 }
 
 export async function getSpaceOrder(orderNo: string) {
-  return get<FlexibleSpaceOrder>(SPACES + path`/flexible-space-orders/${orderNo}`)
+  return get.record<FlexibleSpaceOrder>(SPACES + path`/flexible-space-orders/${orderNo}`)
 }
 
 export async function getSpaceOrders(query: SpaceOrderQuery) {
-  return get<ResultPage<FlexibleSpaceOrder>>(`${SPACES}/flexible-space-orders`, query)
+  return get.page<FlexibleSpaceOrder>(`${SPACES}/flexible-space-orders`, query)
 }
 
 export async function createSpaceOrder(booking: SpaceBooking) {
-  return post<{ orderNo: string; status: OrderStatus }>(`${SPACES}/flexible-space-orders`, booking)
+  return post.record<{ orderNo: string; status: OrderStatus }>(`${SPACES}/flexible-space-orders`, booking)
 }
 
 export async function getPaymentSession(orderNo: string) {
-  return post<{ paymentSessionId: string }>(SPACES + path`/flexible-space-orders/${orderNo}/payment-session`)
+  return post.record<{ paymentSessionId: string }>(
+    SPACES + path`/flexible-space-orders/${orderNo}/payment-session`,
+  )
 }
 
 export async function cancelSpaceOrder(orderNo: string) {
   const url = SPACES + path`/flexible-space-orders/${orderNo}/cancel`
-  return put(url, undefined, { skipCodeCheck: true })
+  return put.done(url)
 }
 
 export async function callConcierge(orderNo: string, demands: ConciergeDemands) {
   const url = SPACES + path`/flexible-space-orders/${orderNo}/call-concierge`
-  return post(url, demands, { skipCodeCheck: true })
+  return post.done(url, demands)
 }
 
 export async function getAdditionalServices(spaceType: SpaceType) {
   const url = SPACES + path`/flexible-space-orders/additional-services/${spaceType}`
-  return get<AdditionalService[]>(url, undefined, { isHandleError: false })
+  return get.list<AdditionalService>(url, undefined, { isHandleError: false })
 }
 
 export async function getMeetingInvitation(orderNo: string) {
-  return get<MeetingInvitation>(SPACES + path`/meeting-invitations/${orderNo}`)
+  return get.record<MeetingInvitation>(SPACES + path`/meeting-invitations/${orderNo}`)
 }
 
 /** By the id that a shared link carries. */
 export async function getH5MeetingInvitation(id: string) {
-  return get<MeetingInvitation>(SPACES + path`/mobile/meeting-invitations/${id}`)
+  return get.record<MeetingInvitation>(SPACES + path`/mobile/meeting-invitations/${id}`)
 }
 
 export async function getOrderQrCode(orderNo: string) {
-  return get<{ securedQrCode: string }>(SPACES + path`/meeting-invitations/qr-code/${orderNo}/invitation`)
+  return get.record<{ securedQrCode: string }>(
+    SPACES + path`/meeting-invitations/qr-code/${orderNo}/invitation`,
+  )
 }
 
 /** The ways to the spaces that the user has booked. */
 export async function getSpacePasscodeNav(userId: string) {
-  return get<{ spacesNavigation: string[] }>(
+  return get.record<{ spacesNavigation: string[] }>(
     SPACES + path`/flexible-space-orders/passcode/navigation?userId=${userId}`,
   )
 }
 
 /** Refused with "NO_PERMISSION_FOR_ACCESS" until the booking has started. */
 export async function getSpacePasscode(orderNo: string) {
-  return post<{ securedQrCode: string }>('/access-control/v1/access/flexible-space-access', { orderNo })
+  return post.record<{ securedQrCode: string }>('/access-control/v1/access/flexible-space-access', {
+    orderNo,
+  })
 }
 
 export async function getOrdersParking(query: {
@@ -216,5 +221,5 @@ export async function getOrdersParking(query: {
   size: number
   lbsId: string
 }) {
-  return get<ResultPage<BriefOrder>>('/monthly-parking/v1/customer/brief-orders', query)
+  return get.page<BriefOrder>('/monthly-parking/v1/customer/brief-orders', query)
 }

@@ -10,18 +10,19 @@ import type {
   TenantDetail,
 } from '@/store/records'
 import { path } from './config/path'
-import { get, post, type ResponseEnvelope } from './config/request'
+import { get, post } from './config/request'
 
 const HIVE_VIEW = '/hive-view/v1'
 
-const PUBLIC = { requireLogin: false } as const
-const SILENT = { requireLogin: false, isHandleError: false } as const
+const PUBLIC = { requireLogin: false }
+const SILENT = { requireLogin: false, isHandleError: false }
 
 export interface City {
   id: string
   name: string
   cityCode: string
-  pinyinAbbreviation: string
+  /** Missing where the operator hasn't given one. */
+  pinyinAbbreviation?: string | null
 }
 
 export interface CityEntry {
@@ -72,13 +73,13 @@ type ContractStatus = '' | 'ALL'
 
 /** All cities, or those with a site of that name. */
 export async function getLbsCity(body: { lbsName?: string; lbsEnglishName?: string }) {
-  return post<ResponseEnvelope<CityEntry[]>>(`${HIVE_VIEW}/hiveas/v2/cities`, body, PUBLIC)
+  return post.list<CityEntry>(`${HIVE_VIEW}/hiveas/v2/cities`, body, PUBLIC)
 }
 
 /** A site by its id, or the sites of an official account. */
 export async function getLbsDetail(body: { id: string } | { weChatOfficialAccountsAppId: string }) {
   const url = `${HIVE_VIEW}/hiveas/lbs`
-  return post<ResponseEnvelope<LbsDetail<{ building: Building }>[]>>(url, body, PUBLIC)
+  return post.list<LbsDetail<{ building: Building }>>(url, body, PUBLIC)
 }
 
 /** A site by its id, or the sites and buildings where an identity can be had. */
@@ -87,16 +88,16 @@ export async function getLbsDetailAPI(
     | { lbsId: string; needCity: 1 }
     | { formats: Format; projectId: string; buildingFormats: Format; identityAuthenticationSwitch?: true },
 ) {
-  const config = { requireLogin: false, skipCodeCheck: true } as const
-  return get<LbsDetail[]>(`${HIVE_VIEW}/hiveas/lbs`, query, config)
+  const config = { requireLogin: false, skipCodeCheck: true }
+  return get.list<LbsDetail>(`${HIVE_VIEW}/hiveas/lbs`, query, config)
 }
 
 export async function getLbsListByProjectId(query: { projectId: string }) {
-  return get<Pick<LbsDetail, 'lbs'>[]>(`${HIVE_VIEW}/hiveas/lbs`, query, PUBLIC)
+  return get.list<Pick<LbsDetail, 'lbs'>>(`${HIVE_VIEW}/hiveas/lbs`, query, PUBLIC)
 }
 
 export async function getBrandDetail(body: { id: string }) {
-  return post<ResponseEnvelope<{ brand: Brand }[]>>(`${HIVE_VIEW}/hiveas/v2/brands`, body, PUBLIC)
+  return post.list<{ brand: Brand }>(`${HIVE_VIEW}/hiveas/v2/brands`, body, PUBLIC)
 }
 
 /** The texts of the agreements come only when they are asked for. */
@@ -108,20 +109,20 @@ export async function getBrandDetailV2({
   needProtocolAndPrivacyPolicy: boolean
 }) {
   const query = needProtocolAndPrivacyPolicy ? { brandId, needProtocolAndPrivacyPolicy } : { brandId }
-  return get<{ brand: Brand }[]>(`${HIVE_VIEW}/hiveas/brand`, query, PUBLIC)
+  return get.list<{ brand: Brand }>(`${HIVE_VIEW}/hiveas/brand`, query, PUBLIC)
 }
 
 export async function getProjectDetail(query: { projectId: string }) {
-  return get<ResponseEnvelope<ProjectDetail>>(`${HIVE_VIEW}/hiveas/project`, query, SILENT)
+  return get.record<ProjectDetail>(`${HIVE_VIEW}/hiveas/project`, query, SILENT)
 }
 
 export async function getBuilding({ buildingId }: { buildingId: string }) {
   const url = `${HIVE_VIEW}/hiveas/v2/building`
-  return get<ResponseEnvelope<BuildingWithFloors>>(url, { buildingId }, SILENT)
+  return get.record<BuildingWithFloors>(url, { buildingId }, SILENT)
 }
 
 export async function getBuildingById({ id }: { id: string }) {
-  return get<BuildingDetail>(HIVE_VIEW + path`/building/${id}`, undefined, SILENT)
+  return get.record<BuildingDetail>(HIVE_VIEW + path`/building/${id}`, undefined, SILENT)
 }
 
 export async function getBuildingDataByIds({
@@ -131,47 +132,51 @@ export async function getBuildingDataByIds({
   buildingIds: string[]
   onlyBuilding: '0' | '1'
 }) {
-  return get<BuildingDetail[]>(HIVE_VIEW + path`/building/list/${buildingIds}`, { onlyBuilding }, PUBLIC)
+  if (buildingIds.length === 0) return []
+  return get.list<BuildingDetail>(HIVE_VIEW + path`/building/list/${buildingIds}`, { onlyBuilding }, PUBLIC)
 }
 
 export async function getBuildingDataByIdsAPI(ids: string[]) {
+  if (ids.length === 0) return []
   const url = HIVE_VIEW + path`/hiveas/v2/building/list/${ids}`
-  return get<ResponseEnvelope<{ building: Building }[]>>(url, undefined, PUBLIC)
+  return get.list<{ building: Building }>(url, undefined, PUBLIC)
 }
 
 export async function getTenant(query: { id: string; contractStatus?: ContractStatus }) {
-  return get<ResponseEnvelope<TenantDetail>>(`${HIVE_VIEW}/hiveas/v2/tenant`, query)
+  return get.record<TenantDetail>(`${HIVE_VIEW}/hiveas/v2/tenant`, query)
 }
 
 export async function getTenants(ids: string[]) {
-  return get<ResponseEnvelope<TenantDetail[]>>(HIVE_VIEW + path`/hiveas/v2/tenant/list/${ids}`)
+  if (ids.length === 0) return []
+  return get.list<TenantDetail>(HIVE_VIEW + path`/hiveas/v2/tenant/list/${ids}`)
 }
 
 export async function getTenantsByContractStatus(ids: string[], contractStatus: ContractStatus) {
+  if (ids.length === 0) return []
   const url = HIVE_VIEW + path`/hiveas/v2/tenant/list/${ids}`
-  return get<ResponseEnvelope<TenantDetail[]>>(url, { contractStatus })
+  return get.list<TenantDetail>(url, { contractStatus })
 }
 
 export async function getTenantsBuilding(buildingIds: string[]) {
   const url = HIVE_VIEW + path`/hiveas/v2/tenant/all?buildingIds=${buildingIds}`
-  return get<ResponseEnvelope<TenantDetail[]>>(url, undefined, PUBLIC)
+  return get.list<TenantDetail>(url, undefined, PUBLIC)
 }
 
 /** The tenants of a building to whom people can bind themselves. */
 export async function getOnlyTenantAll(query: { buildingIds: string; onlyTenant: 0 | 1; status: 'ENABLE' }) {
-  return get<TenantDetail[]>(`${HIVE_VIEW}/hiveas/tenant`, query)
+  return get.list<TenantDetail>(`${HIVE_VIEW}/hiveas/tenant`, query)
 }
 
 export async function getTenantsByBuildingId({ buildingIds }: { buildingIds: string[] }) {
   const url = HIVE_VIEW + path`/hiveas/tenant?buildingIds=${buildingIds}`
-  return get<TenantDetail[]>(url, undefined, PUBLIC)
+  return get.list<TenantDetail>(url, undefined, PUBLIC)
 }
 
 export async function getRoomDetail({ roomId }: { roomId: string }) {
-  return get<ResponseEnvelope<RoomDetail>>(`${HIVE_VIEW}/hiveas/v2/room`, { roomId }, PUBLIC)
+  return get.record<RoomDetail>(`${HIVE_VIEW}/hiveas/v2/room`, { roomId }, PUBLIC)
 }
 
 /** `ids`: one room, or several joined by ",". */
 export async function getRoomDelByRoomId(query: { ids: string }) {
-  return get<RoomDetail[]>(`${HIVE_VIEW}/hiveas/room`, query)
+  return get.list<RoomDetail>(`${HIVE_VIEW}/hiveas/room`, query)
 }

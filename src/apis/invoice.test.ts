@@ -16,35 +16,35 @@ const entries = [
 
 beforeEach(() => {
   vi.resetAllMocks()
-  vi.mocked(getBuildingDataByIdsAPI).mockResolvedValue({ data: entries } as Awaited<
-    ReturnType<typeof getBuildingDataByIdsAPI>
-  >)
+  vi.mocked(getBuildingDataByIdsAPI).mockResolvedValue(
+    entries as Awaited<ReturnType<typeof getBuildingDataByIdsAPI>>,
+  )
 })
 
 test('a company that buildings share is asked once', async () => {
-  vi.mocked(get).mockResolvedValue({ feeType: 'MONTH_PARKING' })
+  vi.mocked(get.optional).mockResolvedValue({ feeType: 'MONTH_PARKING' })
   expect(await getInvoiceFlag('a,b,c,d', 'MONTH_PARKING')).toEqual({ a: true, b: true, c: true })
-  expect(get).toHaveBeenCalledTimes(2)
+  expect(get.optional).toHaveBeenCalledTimes(2)
 })
 
 test('a question that fails counts as no, and the next is asked all the same', async () => {
-  vi.mocked(get).mockRejectedValueOnce(new Error()).mockResolvedValue({ feeType: 'FLEXIBLE_SPACE' })
+  vi.mocked(get.optional).mockRejectedValueOnce(new Error()).mockResolvedValue({ feeType: 'FLEXIBLE_SPACE' })
   expect(await getInvoiceFlag('a,b,c', 'FLEXIBLE_SPACE')).toEqual({ a: false, b: true, c: true })
 })
 
 test('each bill code is asked about once, and all must be known', async () => {
-  vi.mocked(get).mockResolvedValue({ data: [{}] })
+  vi.mocked(get.list).mockResolvedValue([{}])
   expect(await getInvoiceFlag('a', 'PROPERTY_MANAGEMENT', ['A003', 'A003'])).toMatchObject({
     a: true,
     c: false,
   })
-  expect(vi.mocked(get).mock.calls[0]?.[1]).toEqual({ companyCode: 'PM', billCodes: 'A003' })
+  expect(vi.mocked(get.list).mock.calls[0]?.[1]).toEqual({ companyCode: 'PM', billCodes: 'A003' })
   expect(await getInvoiceFlag('a', 'PROPERTY_MANAGEMENT', ['A003', 'A004'])).toMatchObject({ a: false })
 })
 
 test('what is never invoiced is not asked about', async () => {
   expect(await getInvoiceFlag('a', 'BILLING' as InvoiceFeeType)).toEqual({ a: false, b: false, c: false })
-  expect(get).not.toHaveBeenCalled()
+  expect(get.optional).not.toHaveBeenCalled()
 })
 
 test.each([

@@ -1,6 +1,6 @@
 import { INVOICE_TYPES, type InvoiceTypeCode } from '@/constants/invoice'
 import { path } from './config/path'
-import { del, get, post, type ResponseEnvelope } from './config/request'
+import { del, get, post } from './config/request'
 import { getBuildingDataByIdsAPI } from './hiveView'
 
 const TITLES = '/invoice/v1/c/users/invoices/issuance_templates'
@@ -107,56 +107,56 @@ export type InvoiceFeeType = keyof typeof ISSUERS
 
 /** Titles of a tenant, or of a room. */
 export async function getTenantInvoiceTitleList(tenantId: string) {
-  return get<ResponseEnvelope<InvoiceTitle[]>>(path`/profile/v1/tenant/invoices/list?tenantId=${tenantId}`)
+  return get.list<InvoiceTitle>(path`/profile/v1/tenant/invoices/list?tenantId=${tenantId}`)
 }
 
 /** Titles of the user's office tenants. */
-export async function getIdentyOfficeTenants() {
-  return get<ResponseEnvelope<InvoiceTitle[]>>('/profile/v1/tenant/invoices/byCurrentUser')
+export async function getIdentityOfficeTenants() {
+  return get.list<InvoiceTitle>('/profile/v1/tenant/invoices/byCurrentUser')
 }
 
 export async function getInvoiceTypeList(projectId: string, companyCode: string) {
-  return get<InvoiceTypeConfiguration[]>(
+  return get.list<InvoiceTypeConfiguration>(
     path`/invoice/v1/projects/${projectId}/companies/${companyCode}/tax_configs`,
   )
 }
 
 /** For a repair order. */
 export async function createInvoice(application: InvoiceApplication) {
-  return post<ResponseEnvelope>('/repair/v1/tev-repair/invoice/upload', application)
+  return post.done('/repair/v1/tev-repair/invoice/upload', application)
 }
 
 /** For a flexible-space order. */
 export async function createOrderInvoice(application: InvoiceApplication) {
-  return post<ResponseEnvelope>('/smart-flexible-space/v1/tev-order/invoice/upload', application)
+  return post.done('/smart-flexible-space/v1/tev-order/invoice/upload', application)
 }
 
 export async function createOrderInvoiceParking(application: InvoiceApplication) {
-  return post<ResponseEnvelope>('/monthly-parking/v1/tev-order/invoice/upload', application)
+  return post.done('/monthly-parking/v1/tev-order/invoice/upload', application)
 }
 
 export async function createBillingInvoice(application: InvoiceApplication) {
-  return post<ResponseEnvelope>('/billing/v1/c/bill/invoice/invoiceUpload', application)
+  return post.done('/billing/v1/c/bill/invoice/invoiceUpload', application)
 }
 
 export async function createOrderInvoiceCustomizedProcess(application: InvoiceApplication) {
-  return post<ResponseEnvelope>('/customized-process/v1/invoice', application)
+  return post.done('/customized-process/v1/invoice', application)
 }
 
 export async function postSaveInvoiceTitleAPI(title: InvoiceTitleFields) {
-  return post(TITLES, title, { skipCodeCheck: true })
+  return post.done(TITLES, title, { skipCodeCheck: true })
 }
 
 export async function getInvoiceTitleListAPI() {
-  return get<InvoiceTitle[]>(TITLES, undefined, { skipCodeCheck: true })
+  return get.list<InvoiceTitle>(TITLES, undefined, { skipCodeCheck: true })
 }
 
 export async function deleteInvoiceTitleAPI(id: string) {
-  return del(TITLES + path`/${id}`, undefined, { skipCodeCheck: true })
+  return del.done(TITLES + path`/${id}`)
 }
 
 export async function getInvoiceInfoAPI(orderType: InvoiceOrderType, orderNo: string) {
-  return get<InvoiceRecord[]>(
+  return get.list<InvoiceRecord>(
     path`/invoice/v1/velmora/invoice_infos/order_types/${orderType}/salesbill_nos/${orderNo}`,
   )
 }
@@ -196,10 +196,10 @@ export async function getInvoiceFlag(
   feeType: InvoiceFeeType,
   billCodes: string[] = [],
 ): Promise<Record<string, boolean>> {
-  const { data: entries } = await getBuildingDataByIdsAPI(buildingIds.split(','))
+  const entries = await getBuildingDataByIdsAPI(buildingIds.split(',').filter(Boolean))
   const answers = new Map<string, boolean>()
   const flags: Record<string, boolean> = {}
-  for (const { building } of entries ?? []) {
+  for (const { building } of entries) {
     // An id that the service doesn't know comes back without a building.
     if (!building?.id) continue
     const company = building[ISSUERS[feeType]]
@@ -215,16 +215,16 @@ export async function getInvoiceFlag(
 async function isInvoiceable(companyCode: string, feeType: InvoiceFeeType, billCodes: string[]) {
   if (billCodes.length > 0) {
     const codes = [...new Set(billCodes)]
-    const reply = await get<ResponseEnvelope<unknown[]>>('/invoice/v1/tax/classify/forProperty', {
+    const classifications = await get.list('/invoice/v1/tax/classify/forProperty', {
       companyCode,
       billCodes: codes.join(','),
     })
-    return reply?.data.length === codes.length
+    return classifications.length === codes.length
   }
-  const reply = await get<{ feeType?: string }>(
+  const classification = await get.optional<{ feeType?: string }>(
     path`/billing/v1/tax/co/${companyCode}/fee_type/${feeType}/classifications`,
     undefined,
     { skipCodeCheck: true },
   )
-  return Boolean(reply?.feeType)
+  return Boolean(classification?.feeType)
 }

@@ -1,5 +1,5 @@
 import { path } from './config/path'
-import { get, type ResponseEnvelope } from './config/request'
+import { get } from './config/request'
 
 const ORDER = '/item-lease/v1/order'
 
@@ -42,13 +42,13 @@ export interface LeaseOrder {
 }
 
 export async function getMemberBenefitsListAPI(lbsId: string) {
-  return get<ResponseEnvelope<MemberBenefit[]>>(path`/reservation-view/v1/rs/items/${lbsId}`)
+  return get.list<MemberBenefit>(path`/reservation-view/v1/rs/items/${lbsId}`)
 }
 
 export async function getBenefitDetailAPI(id: string) {
-  return get<ResponseEnvelope<BenefitDetail>>(ORDER + path`/item/${id}`)
+  return get.record<BenefitDetail>(ORDER + path`/item/${id}`)
 }
 
 export async function getOrderDetailAPI(id: string) {
-  return get<ResponseEnvelope<LeaseOrder>>(ORDER + path`/${id}`)
+  return get.record<LeaseOrder>(ORDER + path`/${id}`)
 }

@@ -4,7 +4,7 @@ import type { Tokens } from './config/tokens'
 const OAUTH = '/oauth/v1'
 
 /** The sign-in pages show failures themselves. */
-const SIGN_IN = { requireLogin: false, isAuthRequest: true, isHandleError: false } as const
+const SIGN_IN = { requireLogin: false, isAuthRequest: true, isHandleError: false }
 
 export interface TokenResponse extends Tokens {
   /** The site that the service keeps for the user. */
@@ -28,27 +28,27 @@ export async function login(body: {
   /** A login code of WeChat. */
   jsCode?: string
 }) {
-  return post<ResponseEnvelope<TokenResponse>>(`${OAUTH}/auth/phone-login`, body, SIGN_IN)
+  return post.record<TokenResponse>(`${OAUTH}/auth/phone-login`, body, SIGN_IN)
 }
 
 /** Signs in with the phone number that WeChat has encrypted. */
 export async function loginByWxOnClick(body: { encryptedData: string; iv: string; jsCode: string }) {
-  return post<ResponseEnvelope<TokenResponse>>(`${OAUTH}/auth/authorized-phone-login`, body, SIGN_IN)
+  return post.record<TokenResponse>(`${OAUTH}/auth/authorized-phone-login`, body, SIGN_IN)
 }
 
 export async function getLoginTokenByWxCode(jsCode: string) {
-  return post<ResponseEnvelope<WeChatTokenResponse>>(`${OAUTH}/auth/openid-login`, { jsCode }, SIGN_IN)
+  return post.record<WeChatTokenResponse>(`${OAUTH}/auth/openid-login`, { jsCode }, SIGN_IN)
 }
 
 export async function updateToken(refreshToken: string) {
-  return post<ResponseEnvelope<TokenResponse>>(`${OAUTH}/oauth/renewToken`, { refreshToken }, SIGN_IN)
+  return post.record<TokenResponse>(`${OAUTH}/oauth/renewToken`, { refreshToken }, SIGN_IN)
 }
 
 export async function logout() {
-  return post<ResponseEnvelope>(`${OAUTH}/auth/logout`, undefined, { isLogout: true })
+  return post.done(`${OAUTH}/auth/logout`, undefined, { isLogout: true })
 }
 
 /** Answers with the open id, and with the union id in `extMap`. */
 export async function WxJsOpenId(body: { code: string }, config?: RequestConfig) {
-  return post<ResponseEnvelope<string>>(`${OAUTH}/wx/config/openId`, body, config)
+  return post.reply<ResponseEnvelope<string>>(`${OAUTH}/wx/config/openId`, body, config)
 }

@@ -1,6 +1,5 @@
 import { useAppStore } from '@/store/app'
-import { get, type ResponseEnvelope } from './config/request'
-import type { ResultPage } from './config/resultPage'
+import { get } from './config/request'
 
 const MESSAGE_CENTER = '/message-center/v1'
 
@@ -72,7 +71,7 @@ export async function getAnnouncementsApi(
 ) {
   const completed = query.businessType ? query : { ...query, ...currentSite() }
   const config = { isHandleError: false }
-  return get<ResponseEnvelope<ResultPage<Pick<Announcement, 'id' | 'title'>>>>(
+  return get.page<Pick<Announcement, 'id' | 'title'>>(
     `${MESSAGE_CENTER}/announcement/userList`,
     completed,
     config,
@@ -86,48 +85,48 @@ function currentSite() {
 }
 
 export async function getAnnouncementDetailApi(id: string) {
-  return get<ResponseEnvelope<Announcement>>(`${MESSAGE_CENTER}/announcement/detail`, { id })
+  return get.record<Announcement>(`${MESSAGE_CENTER}/announcement/detail`, { id })
 }
 
 export async function getNoticeApi(query: PageQuery) {
-  return get<ResponseEnvelope<ResultPage<Notice>>>(`${MESSAGE_CENTER}/notice/userList`, query)
+  return get.page<Notice>(`${MESSAGE_CENTER}/notice/userList`, query)
 }
 
 /** `msgTags`: the chosen tags, joined by ",". */
 export async function getMessageApi(query: PageQuery & { msgTags: string }) {
-  return get<ResponseEnvelope<ResultPage<Message>>>(`${MESSAGE_CENTER}/message/list`, query)
+  return get.page<Message>(`${MESSAGE_CENTER}/message/list`, query)
 }
 
 export async function getNoticeDetailApi(id?: string, noticeId?: string) {
   const query = { id: id || undefined, noticeId: noticeId || undefined }
-  return get<ResponseEnvelope<Notice>>(`${MESSAGE_CENTER}/notice/userDetail`, query)
+  return get.record<Notice>(`${MESSAGE_CENTER}/notice/userDetail`, query)
 }
 
 export async function readMessageById(query: { id: string }) {
-  return get<ResponseEnvelope>(`${MESSAGE_CENTER}/message/read`, query)
+  return get.done(`${MESSAGE_CENTER}/message/read`, query)
 }
 
 export async function readMessageAll() {
-  return get<ResponseEnvelope>(`${MESSAGE_CENTER}/message/readAll`)
+  return get.done(`${MESSAGE_CENTER}/message/readAll`)
 }
 
 export async function readNoticeAll() {
-  return get<ResponseEnvelope>(`${MESSAGE_CENTER}/notice/readAll`)
+  return get.done(`${MESSAGE_CENTER}/notice/readAll`)
 }
 
 export async function getUnreadNum(bizTypes: BizType[]) {
   const url = `${MESSAGE_CENTER}/common/getUnreadNum`
-  return get<ResponseEnvelope<UnreadCounts>>(url, { bizTypes: bizTypes.join(',') }, { isHandleError: false })
+  return get.record<UnreadCounts>(url, { bizTypes: bizTypes.join(',') }, { isHandleError: false })
 }
 
 /** Rejects with false when the counts can't be had. */
 export async function hasUnread(): Promise<boolean> {
-  const reply = await getUnreadNum(['NOTICE', 'MESSAGE']).catch(() => Promise.reject(false))
-  return Boolean(reply?.data?.totalUnreadNum)
+  const { totalUnreadNum } = await getUnreadNum(['NOTICE', 'MESSAGE']).catch(() => Promise.reject(false))
+  return totalUnreadNum > 0
 }
 
 /** Counts a launch that a campaign caused. */
 export async function unifiedCount(query: { external_id?: string; sa_utm?: string; task_id?: string }) {
-  const config = { requireLogin: false, skipCodeCheck: true } as const
-  return get<ResponseEnvelope>('/message-distribution/v1/unified/counter', query, config)
+  const config = { requireLogin: false, skipCodeCheck: true }
+  return get.done('/message-distribution/v1/unified/counter', query, config)
 }

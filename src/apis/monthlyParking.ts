@@ -2,8 +2,7 @@ import type { CancelledType, OrderStatus } from '@/constants/order'
 import type { MonthParkingCardStatus, MonthParkingPaymentType, MonthParkingType } from '@/constants/parking'
 import type { Format } from '@/environment/formats'
 import { path } from './config/path'
-import { get, post, put, type ResponseEnvelope } from './config/request'
-import type { ResultPage } from './config/resultPage'
+import { get, post, put } from './config/request'
 
 const PARKING = '/monthly-parking/v1'
 
@@ -142,25 +141,25 @@ export async function createParkingOrder(
   application: MonthParkingOrderRequest,
   source?: 'editnewApplication',
 ) {
-  return post<{ orderNo: string }>(`${PARKING}/month-parking-orders`, application, {
+  return post.record<{ orderNo: string }>(`${PARKING}/month-parking-orders`, application, {
     isHandleError: source !== 'editnewApplication',
   })
 }
 
 export async function cancelParkingOrder(cancellation: { orderNo: string; cancelledReason?: string }) {
-  return put(PARKING + path`/month-parking-orders/${cancellation.orderNo}/user-cancel`, cancellation)
+  return put.done(PARKING + path`/month-parking-orders/${cancellation.orderNo}/user-cancel`, cancellation)
 }
 
 export async function getParkingCards(query: { lbsId: string }) {
-  return get<{ cards?: MonthParkingCard[] }>(`${PARKING}/customer/month-parking-cards`, query)
+  return get.record<{ cards?: MonthParkingCard[] }>(`${PARKING}/customer/month-parking-cards`, query)
 }
 
 export async function getParkingOrderDetail(orderNo: string) {
-  return get<MonthParkingOrder>(PARKING + path`/month-parking-orders/${orderNo}`)
+  return get.record<MonthParkingOrder>(PARKING + path`/month-parking-orders/${orderNo}`)
 }
 
 export async function payforParkingOrder(orderNo: string) {
-  return post<{ paymentSessionId: string }>(
+  return post.record<{ paymentSessionId: string }>(
     PARKING + path`/month-parking-orders/${orderNo}/payment-session`,
     { orderNo },
   )
@@ -173,11 +172,11 @@ export async function getMonthParkingOrderList(query: {
   size: number
   projectId: string
 }) {
-  return get<ResultPage<MonthParkingOrder>>(`${PARKING}/month-parking-orders/audit-list`, query)
+  return get.page<MonthParkingOrder>(`${PARKING}/month-parking-orders/audit-list`, query)
 }
 
 export async function approveParkingOrder(orderNo: string, approval: ParkingApproval) {
-  return put(PARKING + path`/month-parking-orders/${orderNo}/approve`, approval)
+  return put.done(PARKING + path`/month-parking-orders/${orderNo}/approve`, approval)
 }
 
 export async function rejectMonthParkingApplication(
@@ -186,35 +185,39 @@ export async function rejectMonthParkingApplication(
   approve: false,
   sceneType?: ParkingScene,
 ) {
-  return put(PARKING + path`/month-parking-orders/${orderNo}/cancel`, { cancelledReason, approve, sceneType })
+  return put.done(PARKING + path`/month-parking-orders/${orderNo}/cancel`, {
+    cancelledReason,
+    approve,
+    sceneType,
+  })
 }
 
 /** The month is "YYYY-MM". */
 export async function getParkingSpots(query: { projectId: string; yearMonth: string }) {
-  return get<{ parkingSpots?: ParkingSpotQuota[] }>(`${PARKING}/parking-spots/current`, query)
+  return get.record<{ parkingSpots?: ParkingSpotQuota[] }>(`${PARKING}/parking-spots/current`, query)
 }
 
 export async function getParkingRecord() {
-  return get<ParkingRecord[]>(`${PARKING}/customer/parking-record`)
+  return get.list<ParkingRecord>(`${PARKING}/customer/parking-record`)
 }
 
 /** A signed address that takes the bytes of one photo. */
 export async function getUploadUrl(query: { lbsID: string; fileExtension: 'jpg' }) {
-  return get<{ url: string; fileID: string }>(`${PARKING}/oss/upload-URL`, query)
+  return get.record<{ url: string; fileID: string }>(`${PARKING}/oss/upload-URL`, query)
 }
 
 export async function setCacheUserCar(plateNo: string) {
-  return post(PARKING + path`/customer/month-parking/cache-user-car?plateNo=${plateNo}`)
+  return post.done(PARKING + path`/customer/month-parking/cache-user-car?plateNo=${plateNo}`)
 }
 
 /** The plates that were remembered for the user. */
 export async function getCacheUserCar() {
-  return get<string[]>(`${PARKING}/customer/month-parking/get-cache-user-car`)
+  return get.list<string>(`${PARKING}/customer/month-parking/get-cache-user-car`)
 }
 
 /** Withdraws the payment of a parking fee that was begun. */
 export async function orderCancelPayInTP(orderNo: string) {
-  return post<ResponseEnvelope>(
+  return post.done(
     path`/temporary-parking/v1/orders/order-cancel-pay?orderNo=${orderNo}`,
     {},
     { requireLogin: false },

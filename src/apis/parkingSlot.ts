@@ -1,5 +1,5 @@
 import { path } from './config/path'
-import { del, get, post, type ResponseEnvelope } from './config/request'
+import { del, get, post } from './config/request'
 
 const PARKING_SLOT = '/profile/v1/parking/slot'
 
@@ -18,14 +18,14 @@ export interface ParkingSpace {
 }
 
 export async function getParkingList() {
-  return get<ResponseEnvelope<ParkingSpace[]>>(PARKING_SLOT)
+  return get.list<ParkingSpace>(PARKING_SLOT)
 }
 
 /** Answers with true in `data` once the space is bound. */
 export async function addParkingSpace(space: Omit<ParkingSpace, 'id' | 'userId' | 'createTime'>) {
-  return post<ResponseEnvelope<boolean>>(PARKING_SLOT, space, { isHandleError: false })
+  return post.value<boolean>(PARKING_SLOT, space, { isHandleError: false })
 }
 
 export async function deleteParkingSlot(id: string) {
-  return del<ResponseEnvelope>(PARKING_SLOT + path`/${id}`)
+  return del.done(PARKING_SLOT + path`/${id}`)
 }

@@ -18,9 +18,8 @@ export interface SpecialOfferOrder {
   paymentStatus: string
 }
 
-/** An unknown scene has no parameters. */
 export async function getSpecialOfferMiniCodeParamByScene(scene: string) {
-  return get<Partial<SpecialOfferScene>>(
+  return get.optional<SpecialOfferScene>(
     PAY + path`/tenant/config/qr_code/params?scene=${scene}`,
     undefined,
     {
@@ -31,11 +30,11 @@ export async function getSpecialOfferMiniCodeParamByScene(scene: string) {
 }
 
 export async function getOrderByIdAPI(orderId: string, correlationId?: string) {
-  return get<SpecialOfferOrder>(PAY + path`/orders/${orderId}`, undefined, correlatedBy(correlationId))
+  return get.record<SpecialOfferOrder>(PAY + path`/orders/${orderId}`, undefined, correlatedBy(correlationId))
 }
 
 export async function postCancelOrderByIdAPI(orderId: string, correlationId?: string) {
-  return post(PAY + path`/orders/cancel?orderId=${orderId}`, undefined, correlatedBy(correlationId))
+  return post.done(PAY + path`/orders/cancel?orderId=${orderId}`, undefined, correlatedBy(correlationId))
 }
 
 function correlatedBy(correlationId?: string): RequestConfig {

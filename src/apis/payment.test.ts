@@ -14,32 +14,32 @@ const signedOrder = 'subject=物业费&sign=secret'
 beforeEach(() => {
   vi.resetAllMocks()
   const params = { response_text: Buffer.from(signedOrder).toString('base64') }
-  vi.mocked(post).mockResolvedValue({ data: { params } })
+  vi.mocked(post.record).mockResolvedValue({ params })
 })
 
-function stubServices(company: string, accepted: string[] | null) {
+function stubServices(company: string, accepted: string[]) {
   vi.mocked(getBuilding).mockResolvedValue({
-    data: { building: { propertyManagementCo: company } },
+    building: { propertyManagementCo: company },
   } as Awaited<ReturnType<typeof getBuilding>>)
-  vi.mocked(get).mockImplementation(async (url: string) =>
-    url.includes('/pay-options') ? [{ name: 'ALIPAY' }, { name: 'WECHATPAY' }] : { data: accepted },
+  vi.mocked(get.list).mockImplementation(async (url: string) =>
+    url.includes('/pay-options') ? [{ name: 'ALIPAY' }, { name: 'WECHATPAY' }] : accepted,
   )
 }
 
-test.each<[ProductType, string[] | null, string[]]>([
+test.each<[ProductType, string[], string[]]>([
   ['BILLING', ['微信支付', '现金'], ['WECHATPAY']],
-  ['BILLING', null, []],
-  ['MAINTENANCE', null, ['ALIPAY', 'WECHATPAY']],
+  ['BILLING', [], []],
+  ['MAINTENANCE', [], ['ALIPAY', 'WECHATPAY']],
 ])('%s, for which the payee takes %j, can be paid by %j', async (productType, accepted, names) => {
   stubServices('PM01', accepted)
   const options = await getPayOptionsAPI('100', productType, 'b-1', '')
-  expect(options?.map(({ name }) => name)).toEqual(names)
+  expect(options.map(({ name }) => name)).toEqual(names)
 })
 
 test('without a payee there is nothing to choose from, and nothing to ask', async () => {
-  stubServices('', null)
+  stubServices('', [])
   expect(await getPayOptionsAPI('100', 'MAINTENANCE', 'b-1', '')).toEqual([])
-  expect(get).not.toHaveBeenCalled()
+  expect(get.list).not.toHaveBeenCalled()
 })
 
 test.each<[PayOptionName, string, string | undefined]>([
@@ -58,7 +58,7 @@ test.each<[PayOptionName, string, string | undefined]>([
 
 test('an option that has no payment app starts nothing', async () => {
   await expect(requestPayment('session-1', 'WECHATPAY_DIRECT_DEBIT')).rejects.toHaveProperty('message')
-  expect(post).not.toHaveBeenCalled()
+  expect(post.record).not.toHaveBeenCalled()
 })
 
 test('a correlation id belongs to one payment', async () => {
@@ -67,7 +67,7 @@ test('a correlation id belongs to one payment', async () => {
     payOption: 'WECHATPAY',
   })
   await requestPayment('session-2')
-  const headers = vi.mocked(post).mock.calls.map(([, , config]) => config?.header)
+  const headers = vi.mocked(post.record).mock.calls.map(([, , config]) => config?.header)
   expect(headers).toEqual([{ X_Correlation_Id: 'id-1' }, undefined])
 })
 

@@ -5,7 +5,7 @@ import { payWithAlipay, payWithWeixin } from '@/platform/payment'
 import { useAppStore } from '@/store/app'
 import type { Building } from '@/store/records'
 import { path } from './config/path'
-import { get, post, type ResponseEnvelope } from './config/request'
+import { get, post } from './config/request'
 import { getBuilding } from './hiveView'
 
 const SERVICES = '/payment/v1/services'
@@ -46,6 +46,11 @@ export class PaymentFailure extends Error {
   ) {
     super(errMsg)
   }
+
+  /** Alipay's words for "the money may have moved": still at work, or outcome unknown. */
+  get mayBePaid(): boolean {
+    return /8000|6004/.test(this.errMsg)
+  }
 }
 
 export interface WeixinTransaction {
@@ -85,19 +90,19 @@ export async function getPayOptionsAPI(
   productType: ProductType,
   buildingId: string,
   companyCode: string,
-): Promise<PayOption[] | undefined> {
+): Promise<PayOption[]> {
   const company = await getPayee(productType, buildingId, companyCode)
   if (!company) return []
-  const options = await get<PayOption[]>(`${SERVICES}/pay-options`, {
+  const options = await get.list<PayOption>(`${SERVICES}/pay-options`, {
     projectId,
     productType,
     companyCode: company,
   })
-  if (productType !== 'BILLING' || !options) return options
-  const accepted = await get<ResponseEnvelope<string[] | null>>(
+  if (productType !== 'BILLING') return options
+  const accepted = await get.list<string>(
     path`/billing/v1/c/apt/pay_config/payment_type/project/${projectId}/company/${company}`,
   )
-  return accepted && options.filter(({ name }) => accepted.data?.includes(PayOptionMapping[name]))
+  return options.filter(({ name }) => accepted.includes(PayOptionMapping[name]))
 }
 
 async function getPayee(productType: ProductType, buildingId: string, companyCode: string) {
@@ -107,8 +112,8 @@ async function getPayee(productType: ProductType, buildingId: string, companyCod
 
 /** An id that the service doesn't know comes back without a building. */
 async function findBuilding(buildingId: string): Promise<Building | undefined> {
-  const { data } = await getBuilding({ buildingId })
-  return data?.building
+  const { building } = await getBuilding({ buildingId })
+  return building
 }
 
 /** Pays a session in the provider's app. A user who backs out there is a result, not a failure. */
@@ -142,12 +147,12 @@ export async function requestPayment(
 }
 
 async function startTransaction<Params>(sessionId: string, payOption: PayOptionName, correlationId?: string) {
-  const { data } = await post<ResponseEnvelope<{ params: Params }>>(
+  const { params } = await post.record<{ params: Params }>(
     SERVICES + path`/session/${sessionId}/transactions`,
     { appId: useAppStore().appId, payChannel: 'APP', payOption, region: 'cn' },
     { requireLogin: false, header: correlationId ? { X_Correlation_Id: correlationId } : undefined },
   )
-  return data.params
+  return params
 }
 
 async function outcome(
@@ -170,12 +175,12 @@ function decodeBase64(text: string): string {
   return new TextDecoder().decode(Uint8Array.from(atob(text), (byte) => byte.charCodeAt(0)))
 }
 
-export async function getWechatLifConfigAPI(buildingId: string): Promise<DirectDebitConfig> {
+export async function getWechatLifeConfigAPI(buildingId: string): Promise<DirectDebitConfig> {
   if (stage === 'dev' || stage === 'qa') return TEST_DIRECT_DEBIT
   const building = await findBuilding(buildingId)
   if (!building?.propertyManagementCo) return NO_DIRECT_DEBIT
   const { propertyManagementCo, projectId } = building
-  return get<DirectDebitConfig>(
+  return get.record<DirectDebitConfig>(
     SERVICES + path`/direct_debits/co/${propertyManagementCo}/wechat_life/config?projectId=${projectId}`,
     undefined,
     { requireLogin: false },
@@ -187,7 +192,7 @@ export async function postWechatPayUserRoomProxyAPI(
   roomId: string,
   userId = useAppStore().userInfo.data?.id ?? '',
 ) {
-  return post<{ billKey: string }>(
+  return post.record<{ billKey: string }>(
     SERVICES + path`/direct_debits/psp/wechatpay/user/${userId}/room/${roomId}/proxy`,
   )
 }

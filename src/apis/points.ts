@@ -1,6 +1,4 @@
-import { numberIn } from './config/number'
 import { get, post, type ResponseEnvelope } from './config/request'
-import type { ResultPage } from './config/resultPage'
 
 const POINTS = '/points/v1'
 
@@ -56,46 +54,51 @@ export interface ReceiptPhoto {
 
 /** How many points are about to expire. */
 export async function tevGetCrmIntegralQuantity() {
-  return numberIn(await get(`${POINTS}/member/integral_clear/quantity`, {}, SILENT))
+  return get.value<number>(`${POINTS}/member/integral_clear/quantity`, {}, SILENT)
 }
 
 /** Type 0 is all records, 1 what was earned, 2 what was spent. */
 export async function tevGetCrmIntegralRecord(query: { page: number; size: number; type: 0 | 1 | 2 }) {
-  return get<ResultPage<PointsMonth>>(`${POINTS}/member/integral/record`, query)
+  return get.page<PointsMonth>(`${POINTS}/member/integral/record`, query)
 }
 
 /** Whether automatic points are offered at the current site. */
 export async function tevGetAutoPointsEntryVerify() {
   const url = `${POINTS}/auto_points/entry/verify`
-  return get<{ open: boolean }>(url, {}, { ...SILENT, requireLogin: false })
+  return get.record<{ open: boolean }>(url, {}, { ...SILENT, requireLogin: false })
 }
 
 export async function tevGetPointsConfig() {
-  return get<PointsConfig>(`${POINTS}/auto/points/config`)
+  return get.record<PointsConfig>(`${POINTS}/auto/points/config`)
+}
+
+/** Why a receipt brings no points. */
+export interface NoPoints {
+  errorCode: string
+  errorMessage: string
 }
 
 /** Claims the points of a receipt: answers with their number, or with why there are none. */
 export async function qrCodeAutoPoints(query: { billFileName: string }) {
-  return get<ResponseEnvelope<number | { errorCode: string; errorMessage: string }>>(
-    `${POINTS}/qr-code/auto-points`,
-    query,
-  )
+  const url = `${POINTS}/qr-code/auto-points`
+  const { data } = await get.reply<ResponseEnvelope<number | NoPoints>>(url, query)
+  return data
 }
 
 export async function memberEquities(query: { type: number | string }) {
-  return get<PointsGuide[]>(`${POINTS}/member/equities`, query)
+  return get.list<PointsGuide>(`${POINTS}/member/equities`, query)
 }
 
 /** "PENDING": points of WeChat Pay wait to be claimed. */
 export async function wxEasyPointsCommitStatus() {
-  return get<{ pointsCommitStatus: string }>(`${POINTS}/auto/points/commit-status`, {}, SILENT)
+  return get.record<{ pointsCommitStatus: string }>(`${POINTS}/auto/points/commit-status`, {}, SILENT)
 }
 
 /** State 1 is photos that wait for their review, 2 the others. */
 export async function bonusPhotoPage(query: { page: number; size: number; state: 1 | 2 }) {
-  return get<ResultPage<ReceiptPhoto>>(`${POINTS}/bonus/photo/page`, query, SILENT)
+  return get.page<ReceiptPhoto>(`${POINTS}/bonus/photo/page`, query, SILENT)
 }
 
 export async function bonusPhotoUpload(photo: { imgUrl: string }) {
-  return post<ResponseEnvelope>(`${POINTS}/bonus/photo/upload`, photo, SILENT)
+  return post.done(`${POINTS}/bonus/photo/upload`, photo, SILENT)
 }

@@ -63,16 +63,16 @@ type BrandAtSite = { brandId: string; lbsId: string }
 
 export async function getUser({ shouldRefreshToken }: { shouldRefreshToken: boolean }) {
   const config = { shouldRefreshToken, isGetUserInfo: true }
-  return get<ResponseEnvelope<CustomerUser>>(`${PROFILE}/customer/users/current`, {}, config)
+  return get.record<CustomerUser>(`${PROFILE}/customer/users/current`, {}, config)
 }
 
 export async function updateUserBasicInfo(basics: UserBasics) {
-  return put<ResponseEnvelope>(`${PROFILE}/customer/users/basic/info`, basics)
+  return put.done(`${PROFILE}/customer/users/basic/info`, basics)
 }
 
 /** Replaces the whole profile. */
 export async function updateUserMes({ avatar, realName, gender, name, birthDate, email }: UserUpdate) {
-  return put<ResponseEnvelope>(`${PROFILE}/customer/users/renovate`, {
+  return put.done(`${PROFILE}/customer/users/renovate`, {
     avatar,
     realName,
     gender,
@@ -83,86 +83,86 @@ export async function updateUserMes({ avatar, realName, gender, name, birthDate,
 }
 
 export async function updateUserPhone(change: { phoneNumber: string; verifyCode: string; jsCode?: string }) {
-  return put<ResponseEnvelope>(`${PROFILE}/customer/users/modify/phone-number`, change)
+  return put.done(`${PROFILE}/customer/users/modify/phone-number`, change)
 }
 
 export async function updateUserPassword(change: { newPassword: string; oldPassword: string }) {
-  return put<ResponseEnvelope>(`${PROFILE}/customer/users/reset-password`, change)
+  return put.done(`${PROFILE}/customer/users/reset-password`, change)
 }
 
 export async function setUserPassword(first: { password: string }) {
-  return put<ResponseEnvelope>(`${PROFILE}/customer/users/setPassword`, first)
+  return put.done(`${PROFILE}/customer/users/setPassword`, first)
 }
 
 /** Closes the account. */
 export async function updateUserInvalid(confirmation: { verifyCode: string; areaCode?: string }) {
   const config = { isUserCancel: true }
-  return del<ResponseEnvelope>(`${PROFILE}/customer/users/invalid`, confirmation, config)
+  return del.done(`${PROFILE}/customer/users/invalid`, confirmation, config)
 }
 
 export async function getVehicles() {
-  return get<ResponseEnvelope<Vehicle[]>>(`${PROFILE}/customer/vehicles`)
+  return get.list<Vehicle>(`${PROFILE}/customer/vehicles`)
 }
 
 export async function delVehicles({ id }: { id: string }) {
-  return del<ResponseEnvelope>(PROFILE + path`/customer/vehicles/${id}`)
+  return del.done(PROFILE + path`/customer/vehicles/${id}`)
 }
 
 export async function addVehicles(vehicle: Omit<Vehicle, 'id'>) {
-  return post<ResponseEnvelope>(`${PROFILE}/customer/vehicles`, vehicle)
+  return post.done(`${PROFILE}/customer/vehicles`, vehicle)
 }
 
 export async function getAuthList() {
-  return get<ResponseEnvelope<CustomerIdentity[]>>(`${PROFILE}/customer/identities`)
+  return get.list<CustomerIdentity>(`${PROFILE}/customer/identities`)
 }
 
 /** The identities under the current brand. */
 export async function getAuthListVersion2() {
-  return get<ResponseEnvelope<CustomerIdentity[]>>(`${PROFILE}/customer/identities/under_brand`)
+  return get.list<CustomerIdentity>(`${PROFILE}/customer/identities/under_brand`)
 }
 
 export async function delAuthPoint({ id }: { id: string }) {
-  return del<ResponseEnvelope>(PROFILE + path`/customer/identities/${id}`)
+  return del.done(PROFILE + path`/customer/identities/${id}`)
 }
 
 /** Applies for an identity; with the id of an expired or rejected one, applies for that again. */
 export async function addAuthPoint(request: IdentityRequest, staffId?: string) {
   const config = { isHandleError: false }
   return staffId
-    ? put<ResponseEnvelope>(PROFILE + path`/customer/identities/${staffId}`, request, config)
-    : post<ResponseEnvelope>(`${PROFILE}/customer/identities`, request, config)
+    ? put.done(PROFILE + path`/customer/identities/${staffId}`, request, config)
+    : post.done(`${PROFILE}/customer/identities`, request, config)
 }
 
 export async function uploadFacePicture(face: { facePicture: string; staffId: string }) {
-  return put<ResponseEnvelope>(`${PROFILE}/customer/users/upload/face-picture`, face)
+  return put.done(`${PROFILE}/customer/users/upload/face-picture`, face)
 }
 
 export async function delFacePicture(face: { staffId: string }) {
-  return del<ResponseEnvelope>(`${PROFILE}/customer/users/invalid/face-picture`, face)
+  return del.done(`${PROFILE}/customer/users/invalid/face-picture`, face)
 }
 
 /** Joins the brand's membership and accepts its agreements. */
-export async function brandAndAgreenebtEstablish({ brandId, lbsId }: BrandAtSite) {
+export async function brandAndAgreementEstablish({ brandId, lbsId }: BrandAtSite) {
   const url = `${PROFILE}/customer/v2/brand_and_agreement/establish`
-  return post<ResponseEnvelope>(url, { brandId, lbsId })
+  return post.done(url, { brandId, lbsId })
 }
 
-export async function branAndAgreementCheck({ brandId, lbsId }: BrandAtSite) {
+export async function brandAndAgreementCheck({ brandId, lbsId }: BrandAtSite) {
   const url = `${PROFILE}/customer/v2/brand_and_agreement/check`
-  return get<AgreementCheck>(url, { brandId, lbsId }, { isHandleError: false })
+  return get.record<AgreementCheck>(url, { brandId, lbsId }, { isHandleError: false })
 }
 
 /** Ids of the sites that the user is at most often. */
 export async function getLbsCommon() {
-  return get<string[]>(`${PROFILE}/customer/lbs/common`)
+  return get.list<string>(`${PROFILE}/customer/lbs/common`)
 }
 
 /** Rejects with nothing when nobody is signed in or the user has no default site. */
 export async function getDefaultLbs() {
   if (!isLogin()) return Promise.reject()
   const url = `${PROFILE}/customer/default/lbs`
-  const reply = await get<ResponseEnvelope<{ lbsId: string }>>(url, {}, { shouldRefreshToken: false })
-  return reply?.data ? reply : Promise.reject()
+  const site = await get.optional<{ lbsId: string }>(url, {}, { shouldRefreshToken: false })
+  return site ?? Promise.reject()
 }
 
 /** Whether a chosen site may be saved as the default now. */
@@ -172,14 +172,16 @@ export async function updateDefaultLbs(lbsId: string): Promise<boolean> {
 
 /** The user's identities in the flagship project. */
 export async function getMBXUserInfo() {
-  return get<CustomerIdentity[]>(`${PROFILE}/customer/identities/mbx/list`)
+  return get.list<CustomerIdentity>(`${PROFILE}/customer/identities/mbx/list`)
 }
 
-/** Who is no member gets empty `data` instead. */
 export async function getVIPIntegral() {
-  return get<VIPIntegral | { data: null }>(`${POINTS}/member/current`)
+  const member = await get.optional<VIPIntegral | { data: null }>(`${POINTS}/member/current`)
+  // Who is no member gets empty `data` instead of the record.
+  return member && 'data' in member ? null : member
 }
 
+/** Answers whatever the code says: the form has words of its own for some. */
 export async function getEmailCode(request: { email: string; tenantId: string }) {
-  return post<ResponseEnvelope>(`${PROFILE}/send/email/identity`, request, { skipCodeCheck: true })
+  return post.reply<ResponseEnvelope>(`${PROFILE}/send/email/identity`, request, { skipCodeCheck: true })
 }

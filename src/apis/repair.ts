@@ -1,9 +1,9 @@
+import type { PAYMENT_TYPE } from '@/constants/repair'
 import type { RepairDraft } from '@/store/records'
 import { path } from './config/path'
-import { get, post, put, type ResponseEnvelope } from './config/request'
-import type { ResultPage } from './config/resultPage'
+import { get, post, put } from './config/request'
 
-const REPAIR = '/repair/v1/c/repair'
+const REPAIR_ORDERS = '/repair/v1/c/repair/repair-orders'
 
 export type RepairStatus =
   'ACCEPTING' | 'DISPATCHED' | 'REPAIRED' | 'TO_BE_PAID' | 'PAID' | 'COMPLETED' | 'CANCELLED'
@@ -31,7 +31,7 @@ export interface RepairOrder {
   paidFee: number
   status: RepairStatus
   /** With the monthly bill, in the app, or at the counter. */
-  paymentType: 'BILL' | 'ONLINE_PAY' | 'OFFLINE_PAY'
+  paymentType: PAYMENT_TYPE
   comment?: string
   /** 0 to 5. */
   rating?: number
@@ -69,8 +69,17 @@ export interface RepairEnums {
   cOrderStatus: NamedCode[]
 }
 
+export interface PriceCategory {
+  id: number
+  category: string
+  items: { name: string; subItems: { name: string; value: string }[] }[]
+}
+
+/** A site's reference prices in each language. */
+export type ReferencePrices = Record<'zh-CN' | 'en-US', PriceCategory[]>
+
 export async function addRepair(draft: RepairDraft) {
-  return post<ResponseEnvelope<{ orderNo: string }>>(`${REPAIR}/repair-orders`, { ...draft })
+  return post.record<{ orderNo: string }>(REPAIR_ORDERS, { ...draft })
 }
 
 export async function getOrderListToday(query: {
@@ -80,34 +89,43 @@ export async function getOrderListToday(query: {
   isToday: true
   lbsId: string
 }) {
-  return get<ResponseEnvelope<ResultPage<RepairOrder>>>(`${REPAIR}/repair-orders`, query)
+  return get.page<RepairOrder>(REPAIR_ORDERS, query)
+}
+
+export async function getPageAPI(query: { size: number; page: number; roomId: string[]; lbsId: string }) {
+  return get.page<RepairOrder>(REPAIR_ORDERS, query)
 }
 
 export async function getOrderDetail({ orderNo }: { orderNo: string }) {
-  return get<ResponseEnvelope<RepairOrder>>(REPAIR + path`/repair-orders/${orderNo}`)
+  return get.record<RepairOrder>(REPAIR_ORDERS + path`/${orderNo}`)
 }
 
 export async function delOrder({ orderNo, cancelReason }: { orderNo: string; cancelReason: string }) {
-  return put<ResponseEnvelope>(
-    REPAIR + path`/repair-orders/${orderNo}/cancellation?cancelReason=${cancelReason}`,
-    undefined,
-    { isFormData: true },
-  )
+  return put.done(REPAIR_ORDERS + path`/${orderNo}/cancellation?cancelReason=${cancelReason}`, undefined, {
+    isFormData: true,
+  })
 }
 
 export async function getOrderEnums({ name }: { name: string }) {
-  return get<ResponseEnvelope<RepairEnums>>(REPAIR + path`/repair-orders/enums?name=${name}`)
+  return get.record<RepairEnums>(REPAIR_ORDERS + path`/enums?name=${name}`)
 }
 
 export async function addReview(orderNo: string, review: { comment: string; rating: number }) {
-  return post<ResponseEnvelope>(REPAIR + path`/repair-orders/${orderNo}/review`, review)
+  return post.done(REPAIR_ORDERS + path`/${orderNo}/review`, review)
 }
 
 /** Opens the payment session of the repair fee. */
 export async function getOrderSign({ orderNo }: { orderNo: string }) {
-  return put<ResponseEnvelope<{ paymentSessionId: string }>>(
-    REPAIR + path`/repair-orders/${orderNo}/payment`,
+  return put.record<{ paymentSessionId: string }>(REPAIR_ORDERS + path`/${orderNo}/payment`, undefined, {
+    isFormData: true,
+  })
+}
+
+/** The site goes by its code. */
+export async function getPriceAPI(code: string) {
+  return get.record<ReferencePrices>(
+    path`/cms/v1/tev-property-repair-reference-quotations-by-locale?_locale=all&lbs.code=${code}`,
     undefined,
-    { isFormData: true },
+    { requireLogin: false, skipCodeCheck: true, isHandleError: false },
   )
 }

@@ -1,8 +1,7 @@
 import type { Format } from '@/environment/formats'
 import type { CustomerIdentity } from '@/store/records'
 import { path } from './config/path'
-import { del, get, post, put, type ResponseEnvelope } from './config/request'
-import type { ResultPage } from './config/resultPage'
+import { del, get, post, put } from './config/request'
 
 const USERS = '/profile/v1/customer/users'
 const IDENTITIES = '/profile/v1/customer/identities'
@@ -31,6 +30,7 @@ export interface RoomResident {
 }
 
 export interface IdentityDetail extends CustomerIdentity {
+  buildingUnitNumber: string
   /** Address of the face picture. */
   remark: string
   facePicStatus: 0 | 1
@@ -50,7 +50,7 @@ export interface Positions {
 }
 
 export async function getApartmentListAPI(query: { lbsId: string }) {
-  return get<ResponseEnvelope<AuthorizedRoom[]>>(`${IDENTITIES}/authorizedRooms`, query)
+  return get.list<AuthorizedRoom>(`${IDENTITIES}/authorizedRooms`, query)
 }
 
 export async function getResidentListAPI(query: {
@@ -59,31 +59,31 @@ export async function getResidentListAPI(query: {
   roomId: string
   lbsId: string
 }) {
-  return get<ResponseEnvelope<ResultPage<RoomResident>>>(`${IDENTITIES}/roomUserPage`, query)
+  return get.page<RoomResident>(`${IDENTITIES}/roomUserPage`, query)
 }
 
 /** 1 lets a resident manage the household, 0 withdraws it. */
 export async function updateAuthorizationAPI(authorizer: 0 | 1, id: string) {
-  return put<ResponseEnvelope>(`${IDENTITIES}/authorize`, { authorizer, id })
+  return put.done(`${IDENTITIES}/authorize`, { authorizer, id })
 }
 
 export async function auditResidenceAPI(id: string, status: RoomResident['status']) {
-  return put<ResponseEnvelope>(`${IDENTITIES}/audit`, { id, status })
+  return put.done(`${IDENTITIES}/audit`, { id, status })
 }
 
 /** Removes a resident, or rejects who has applied. */
 export async function deleteResidenceAPI(id: string) {
-  return del<ResponseEnvelope>(IDENTITIES + path`/${id}`, { id })
+  return del.done(IDENTITIES + path`/${id}`, { id })
 }
 
 export async function addFamilyMemberAPI({ userName, position, roomId }: FamilyMember) {
-  return post<ResponseEnvelope>(`${IDENTITIES}/addFamilyMembers`, { userName, position, roomId })
+  return post.done(`${IDENTITIES}/addFamilyMembers`, { userName, position, roomId })
 }
 
 export async function getAuthDetailAPI(id: string) {
-  return get<ResponseEnvelope<IdentityDetail>>(IDENTITIES + path`/${id}`)
+  return get.record<IdentityDetail>(IDENTITIES + path`/${id}`)
 }
 
 export async function getPositionAPI(query: { projectId: string }) {
-  return get<Positions>(`${USERS}/duties`, query, { skipCodeCheck: true })
+  return get.record<Positions>(`${USERS}/duties`, query, { skipCodeCheck: true })
 }

@@ -1,5 +1,5 @@
 import { path } from './config/path'
-import { del, get, type ResponseEnvelope } from './config/request'
+import { del, get } from './config/request'
 
 const ROBOT = '/robot-integration/v1/robot'
 
@@ -21,21 +21,21 @@ export interface RobotEnterprise {
 type AtBuildings = { projectId: string; buildingIds?: string[] }
 
 export async function getRobotAuthStatus(projectId: string, supplier: RobotSupplier) {
-  return get<ResponseEnvelope<boolean>>(`${ROBOT}/auth-status`, { projectId, supplier })
+  return get.value<boolean>(`${ROBOT}/auth-status`, { projectId, supplier })
 }
 
 /** Authorises the supplier. */
 export async function getRobotAuth(projectId: string, projectName: string, supplier: RobotSupplier) {
-  return get<ResponseEnvelope<boolean>>(`${ROBOT}/auth`, { projectId, projectName, supplier })
+  return get.value<boolean>(`${ROBOT}/auth`, { projectId, projectName, supplier })
 }
 
 /** Answers with the address of the supplier's web page. */
 export async function getRobotSignWithBuildingIds(query: AtBuildings & { supplier: RobotSupplier }) {
-  return get<ResponseEnvelope<string>>(`${ROBOT}/signWithBuildingIds`, withJoinedIds(query))
+  return get.value<string>(`${ROBOT}/signWithBuildingIds`, withJoinedIds(query))
 }
 
 export async function getRobotPurchaseBuildingIds(query: AtBuildings) {
-  return get<ResponseEnvelope<RobotEnterprise[]>>(`${ROBOT}/purchaseBuildingIds`, withJoinedIds(query))
+  return get.list<RobotEnterprise>(`${ROBOT}/purchaseBuildingIds`, withJoinedIds(query))
 }
 
 /** Without buildings none are sent. */
@@ -44,14 +44,14 @@ function withJoinedIds(query: AtBuildings) {
 }
 
 export async function getRobotCancel(id: string) {
-  return del<ResponseEnvelope>(ROBOT + path`/cancel?id=${id}`)
+  return del.done(ROBOT + path`/cancel?id=${id}`)
 }
 
 export async function getRobotAuthList() {
-  return get<ResponseEnvelope<RobotAuthorization[] | null>>(`${ROBOT}/auth-list`)
+  return get.list<RobotAuthorization>(`${ROBOT}/auth-list`)
 }
 
 /** The agreement as HTML. */
 export async function getRobotServiceAgreement(projectId: string) {
-  return get<ResponseEnvelope<string>>(`${ROBOT}/agreement`, { projectId })
+  return get.value<string>(`${ROBOT}/agreement`, { projectId })
 }

@@ -1,4 +1,4 @@
-import { get, post, type ResponseEnvelope } from './config/request'
+import { get, post } from './config/request'
 
 const SEND = '/profile/v1/send/sms'
 
@@ -10,7 +10,7 @@ export interface Captcha {
 }
 
 export async function sendRegisterImageCode() {
-  return get<Captcha>(`${SEND}/verify_image_code`, {}, { requireLogin: false })
+  return get.record<Captcha>(`${SEND}/verify_image_code`, {}, { requireLogin: false })
 }
 
 export async function getSmsLoginCode(body: {
@@ -19,17 +19,17 @@ export async function getSmsLoginCode(body: {
   key: string
   imageCode: string
 }) {
-  return post<ResponseEnvelope>(`${SEND}/register`, body, { requireLogin: false })
+  return post.done(`${SEND}/register`, body, { requireLogin: false })
 }
 
 export async function getSmsUpdatePhoneCode(phoneNumber: string) {
-  return post<ResponseEnvelope>(`${SEND}/modify/phone`, { phoneNumber })
+  return post.done(`${SEND}/modify/phone`, { phoneNumber })
 }
 
-export async function getSmsRessetPass(phoneNumber: string) {
-  return get<ResponseEnvelope>(`${SEND}/reset-password`, { phoneNumber })
+export async function getSmsResetPass(phoneNumber: string) {
+  return get.done(`${SEND}/reset-password`, { phoneNumber })
 }
 
-export async function getSmsInvalidAccount(phoneNumber: string, areaCode: string) {
-  return get<ResponseEnvelope>(`${SEND}/invalid`, { phoneNumber, areaCode })
+export async function getSmsInvalidAccount(phoneNumber: string, areaCode?: string) {
+  return get.done(`${SEND}/invalid`, { phoneNumber, areaCode })
 }

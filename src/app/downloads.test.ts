@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { environment } from '@/environment'
 import { downloadFile, keepFile, openDocument, openWithSystem } from '@/platform/files'
 import { previewPictures } from '@/platform/pictureViewer'
 import { downloadFileAndOpen } from './downloads'
@@ -55,4 +56,15 @@ test('a failure is told, and the steps come to their end', async () => {
   vi.mocked(downloadFile).mockRejectedValue(failure)
   expect(await open('https://files.example/a.jpg')).toEqual(['before', 'onError download', 'complete'])
   expect(showModal).toHaveBeenCalledTimes(2)
+})
+
+test('the token of the user goes to the gateway only', async () => {
+  const header = { Authorization: 'Bearer token', Accept: 'application/pdf' }
+  for (const url of [`${environment.api}/file/1.pdf`, 'https://elsewhere.example/api/1.pdf']) {
+    await downloadFileAndOpen(url, { header })
+  }
+  expect(vi.mocked(downloadFile).mock.calls.map(([request]) => request.header)).toEqual([
+    header,
+    { Accept: 'application/pdf' },
+  ])
 })

@@ -1,3 +1,4 @@
+import { isGateway } from '@/apis/config/call'
 import { errorFormatter, failureText, type CallFailure } from '@/apis/config/failures'
 import { t } from '@/lang'
 import { downloadFile, keepFile, openDocument, openWithSystem, type Download } from '@/platform/files'
@@ -45,7 +46,7 @@ async function download(
   showLoading(t('apis.request.fileDownloading'))
   before?.()
   try {
-    return await downloadFile({ url, header })
+    return await downloadFile({ url, header: headerFor(url, header) })
   } catch (error) {
     hideLoading()
     onError?.('download', error)
@@ -54,6 +55,14 @@ async function download(
   } finally {
     complete?.()
   }
+}
+
+/** Only the gateway gets the user's token, whatever other host a file lies on. */
+function headerFor(url: string, header: Download['header'] = {}): Download['header'] {
+  const fields = Object.entries(header)
+  return isGateway(url)
+    ? header
+    : Object.fromEntries(fields.filter(([name]) => name.toLowerCase() !== 'authorization'))
 }
 
 function tell(title: string, error: unknown): void {

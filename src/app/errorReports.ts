@@ -1,13 +1,20 @@
-import type { CallFailure } from '@/apis/config/failures'
+import { Abandoned, type CallFailure } from '@/apis/config/failures'
 import { stage } from '@/environment'
 import { ERROR_REPORTS } from '@/environment/settings'
+import { masked } from '@/platform/masking'
 import { Reporter } from '@/platform/reports'
 
 const reporter = new Reporter(() => ERROR_REPORTS)
 
-/** For errors that nothing caught. Never throws. Of a failed call only the words are told, not what it carried. */
-export function reportError(error: unknown): void {
+/**
+ * For errors that nothing caught. Never throws. Of a failed call only the words are told, not what it carried. Answers
+ * whether it was an error at all.
+ */
+export function reportError(error: unknown): boolean {
+  if (error instanceof Abandoned) return false
   const { message, errMsg, code, stack } = (error ?? {}) as Partial<Error> & CallFailure
-  reporter.add({ message: message ?? errMsg ?? String(error), code, stack, stage })
+  const words = masked(message ?? errMsg ?? String(error))
+  reporter.add({ message: words, code, stack: stack && masked(stack), stage })
   if (import.meta.env.DEV) console.error(error)
+  return true
 }

@@ -4,12 +4,14 @@ import { quit, restart } from '@/platform/runtime'
 import { getSystemInfo, isPhone } from '@/platform/system'
 import { useAppStore } from '@/store/app'
 import { appLife } from './lifecycle'
+import { activateLinkedSite } from './site'
 
 vi.mock('@/platform/runtime')
 vi.mock('@/platform/system')
 vi.mock('@/platform/pages')
+vi.mock('./site')
 vi.mock('./updateCheck')
-vi.mock('./shortcuts', () => ({ checkAppShortcutLaunch: vi.fn(async () => ({ launchViaShorcut: false })) }))
+vi.mock('./shortcuts', () => ({ checkAppShortcutLaunch: vi.fn(async () => ({ launchViaShortcut: false })) }))
 
 const MINUTE = 60_000
 
@@ -47,14 +49,15 @@ test('a phone that held the timer still restarts the app when it comes back', ()
 })
 
 test.each([
-  ['a link', { query: { brandId: '10', lbsId: '1001' } }, '1001'],
+  ['a link', { query: { brandId: '10', lbsId: '1001' } }, 1],
   [
     'a mini program that hands data over',
     { query: { brandId: '10', lbsId: '1001' }, referrerInfo: { extraData: {} } },
-    '',
+    0,
   ],
-  ['no site', { query: { type: 'x' } }, ''],
-])('the site of a show with %s', (_, options, expected) => {
+  ['no brand', { query: { lbsId: '1001' } }, 0],
+])('the site of a show with %s is visited as a whole', (_, options, visits) => {
   appLife.show(options)
-  expect(useAppStore().lbsId).toBe(expected)
+  expect(activateLinkedSite).toHaveBeenCalledTimes(visits)
+  expect(useAppStore()).toMatchObject({ lbsId: '', brandId: '' })
 })

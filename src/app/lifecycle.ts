@@ -1,26 +1,23 @@
 import { watch } from 'vue'
 import { clearExpiredCacheItems } from '@/apis/config/cache'
 import { setSessionKeeper } from '@/apis/config/request'
-import { isLogin } from '@/apis/config/tokens'
+import { isLogin, restoreSession } from '@/apis/config/tokens'
 import { unifiedCount } from '@/apis/messageCenter'
 import { getSceneUser } from '@/apis/questionnaire'
 import { WECHAT } from '@/environment/settings'
-import { getCurrentLang, setCurrentLang, t } from '@/lang'
+import { getCurrentLang, setCurrentLang } from '@/lang'
 import type { AppLife, OpenOptions } from '@/platform/appLife'
-import { showToast } from '@/platform/messages'
-import { setAppInFront, switchTab as switchTabTo } from '@/platform/pages'
+import { setAppInFront } from '@/platform/pages'
 import { clearLaunchArguments, onSystemThemeChange, quit, restart, setUiStyle } from '@/platform/runtime'
-import { storage } from '@/platform/storage'
 import { getSystemInfo, isPhone } from '@/platform/system'
 import { useAppStore } from '@/store/app'
 import { setDateLocale } from '@/utils/dates'
-import { NAMED_ROUTES } from './namedRoutes'
 import { switchTab } from './navigation'
 import { isNetworkSetProxy, onNetworkStatusChange } from './networkNotice'
-import { followSignIns, getUserInfo, sessionKeeper } from './session'
+import { followOtherTabs, followSignIns, getUserInfo, sessionKeeper } from './session'
 import { addAppShortcuts, checkAppShortcutLaunch } from './shortcuts'
 import { restoreSite } from './savedSite'
-import { changeLbsAfterLogin, initLbs } from './site'
+import { activateLinkedSite, changeLbsAfterLogin, initLbs } from './site'
 import { trackingInit } from './tracking'
 import { checkAppUpdate } from './updateCheck'
 
@@ -34,6 +31,8 @@ let absenceTimer: ReturnType<typeof setTimeout> | undefined
 
 export const appLife: AppLife = {
   launch() {
+    restoreSession()
+    followOtherTabs()
     setSessionKeeper(sessionKeeper)
     followSignIns(changeLbsAfterLogin)
     // Whatever page comes first finds the site of the last time and, once it is drawn, what it offers today.
@@ -86,21 +85,16 @@ async function refresh(): Promise<void> {
   checkAppUpdate()
   const { launchOption } = await checkAppShortcutLaunch()
   if (launchOption?.type !== 'qrcode') return
-  useAppStore().passFormShortcut = true
-  // Only a site that offers the pass code has left this behind.
-  if (storage.read('ACCESS_FORM')) await switchTab('qrcode')
-  else await switchTabTo(NAMED_ROUTES.home.url)
+  const store = useAppStore()
+  store.passFromShortcut = true
+  await switchTab(store.applicationConfiguration.accessPermitSwitch ? 'qrcode' : 'home')
 }
 
 /** With no choice stored this writes the default, so that every page finds one. */
 function keepLanguage(): void {
   const lang = getCurrentLang()
   setDateLocale(lang)
-  try {
-    setCurrentLang(lang)
-  } catch {
-    showToast({ title: t('pages.packageProfile.languageSwitch.error') })
-  }
+  setCurrentLang(lang)
 }
 
 function followLanguage(): void {
@@ -122,10 +116,8 @@ function countCampaign({ query }: OpenOptions): void {
 
 /** A link may name the site that it belongs to; a mini program that hands data over has chosen another way. */
 function takeOverSite({ query, referrerInfo }: OpenOptions): void {
-  if (!query?.brandId || !query.lbsId || query.lbsId === 'undefined' || referrerInfo?.extraData) return
-  const store = useAppStore()
-  store.brandId = query.brandId
-  store.setLbsId(query.lbsId)
+  if (!query?.brandId || referrerInfo?.extraData) return
+  void activateLinkedSite(query.lbsId, 'visited')
 }
 
 /** The questionnaire service has its say when a signed-in user comes to another site. */

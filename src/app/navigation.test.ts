@@ -1,10 +1,20 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import * as pages from '@/platform/pages'
+import { createApp, h } from 'vue'
+import * as stack from '@/platform/pages'
+import { Page } from '@/platform/pages/page'
+import { pageKey } from '@/platform/pages/usePage'
 import { useAppStore } from '@/store/app'
-import { navigateOrBackTo, navigateTo, redirectTo, switchTab } from './navigation'
+import { navigateOrBackTo, navigateTo, pageAddress, redirectTo, switchTab, usePageQuery } from './navigation'
 
-vi.mock('@/platform/pages')
+vi.mock('@/platform/pages', async (original) => ({
+  ...(await original<typeof stack>()),
+  pushPage: vi.fn(async () => true),
+  replacePage: vi.fn(async () => true),
+  showTab: vi.fn(async () => true),
+  navigateBack: vi.fn(),
+  pageStack: vi.fn(() => []),
+}))
 
 const SIGN_IN = '/pages/login/login'
 
@@ -14,58 +24,55 @@ beforeEach(() => {
 })
 
 test.each([
-  ['signed out, gated page', false, () => navigateTo('repair'), 'navigateTo', SIGN_IN],
-  ['signed out, gated tab', false, () => switchTab('qrcode'), 'navigateTo', SIGN_IN],
-  ['signed out, gated replacement', false, () => redirectTo('locker'), 'navigateTo', SIGN_IN],
+  ['signed out, gated page', false, () => navigateTo('repair'), 'pushPage', SIGN_IN],
+  ['signed out, gated tab', false, () => switchTab('qrcode'), 'pushPage', SIGN_IN],
+  ['signed out, gated replacement', false, () => redirectTo('locker'), 'pushPage', SIGN_IN],
   [
-    'signed out, open page',
+    'signed out, opened directly',
     false,
-    () => navigateTo('space', '', () => false),
-    'navigateTo',
-    '/pages/package-profile/space/space',
-  ],
-  ['signed in, "login" by name', true, () => navigateTo('login'), 'navigateTo', SIGN_IN],
-  [
-    'first query field',
-    true,
-    () => navigateTo('applyDetail', 'requestId=7'),
-    'navigateTo',
-    '/pages/package-apply/apply-detail?requestId=7',
-  ],
-  [
-    'further query field',
-    false,
-    () => navigateTo('tempInvite', 'lbsId=3'),
-    'navigateTo',
-    '/pages/access/temporary-visitor/temporary-visitor-msg?format=MARKET_OFFICE&type=temporary&lbsId=3',
-  ],
-  [
-    'extra check passes',
-    true,
-    () => redirectTo('locker', '', async () => 1),
-    'redirectTo',
+    () => redirectTo('locker/locker'),
+    'replacePage',
     '/pages/package-profile/locker/locker',
+  ],
+  ['signed in, "login" by name', true, () => navigateTo('login'), 'pushPage', SIGN_IN],
+  [
+    'with a field',
+    true,
+    () => navigateTo('personalUpdateName', { type: 'nick&name' }),
+    'pushPage',
+    '/pages/package-profile/personal-detail/personal-update?type=nick%26name',
   ],
 ] as const)('%s', async (_, isLogin, go, operation, address) => {
   useAppStore().isLogin = isLogin
   await go()
-  expect(pages[operation]).toHaveBeenCalledExactlyOnceWith(address)
+  expect(stack[operation]).toHaveBeenCalledExactlyOnceWith(address)
 })
 
-test('an extra check that answers nothing keeps a signed-in user where he is', async () => {
-  useAppStore().isLogin = true
-  await navigateTo('locker', '', async () => undefined)
-  expect(pages.navigateTo).not.toHaveBeenCalled()
+test('a page reads what it was told, also from links that were never encoded', () => {
+  const read = (address: string) => {
+    const page = new Page(address, { path: '', title: '' }, {})
+    const setup = () => {
+      found = usePageQuery('agreement/agreement')
+      return () => h('i')
+    }
+    let found = {}
+    createApp({ setup }).provide(pageKey, page).mount(document.createElement('div'))
+    return found
+  }
+  expect(read(pageAddress('memberAgreement', { brandId: '50% 中&?=', lbsId: undefined }))).toEqual({
+    type: 'protocol',
+    brandId: '50% 中&?=',
+  })
+  expect(read('/pages/tabbar/general/protocol?brandId=50%&other=1')).toEqual({ brandId: '50%' })
 })
 
 test('a page that is in the stack is returned to', async () => {
-  const stack = ['home', 'list', 'detail', 'result'].map((path) => ({ options: { path } }))
-  vi.mocked(pages.pageStack).mockReturnValue(stack as unknown as readonly pages.Page[])
-  const onNavigateBack = vi.fn()
-  await navigateOrBackTo({ url: '/list?from=1', onNavigateBack })
-  expect(pages.navigateBack).toHaveBeenCalledExactlyOnceWith(2)
-  expect(onNavigateBack).toHaveBeenCalledOnce()
-  await navigateOrBackTo({ url: '/other', onNavigateBack })
-  expect(pages.navigateTo).toHaveBeenCalledExactlyOnceWith('/other')
-  expect(onNavigateBack).toHaveBeenCalledOnce()
+  const paths = ['home', 'pages/package-apply/apply-list', 'detail', 'result']
+  vi.mocked(stack.pageStack).mockReturnValue(
+    paths.map((path) => new Page(`/${path}`, { path, title: '' }, {})),
+  )
+  await navigateOrBackTo('application/application-list')
+  expect(stack.navigateBack).toHaveBeenCalledExactlyOnceWith(2)
+  await navigateOrBackTo('application/application-detail')
+  expect(stack.pushPage).toHaveBeenCalledOnce()
 })

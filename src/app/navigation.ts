@@ -1,53 +1,87 @@
-import * as pages from '@/platform/pages'
+import * as stack from '@/platform/pages'
 import { usePage, type Page } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
-import { NAMED_ROUTES, type NamedRoute, type RouteName } from './namedRoutes'
+import { NAMED_ROUTES, type RouteName } from './namedRoutes'
+import { PAGES, type FieldOf, type PageName } from './pages'
 
-type Check = () => unknown
+/** A page, opened as it is, or the name of a feature, which may ask for a signed-in user. */
+export type Target = PageName | RouteName
 
-/**
- * The address that a name stands for, with the query joined to it. Nothing when there is no such name, or when the
- * page needs a signed-in user and `check` says no.
- */
-export async function resolveRoute(
-  routeName: RouteName,
-  query = '',
-  check: Check = () => true,
-): Promise<{ url: string } | undefined> {
-  const route: NamedRoute | undefined = NAMED_ROUTES[routeName]
-  if (!route || (route.needLogin && !(await check()))) return undefined
-  return { url: query ? route.url + (route.url.includes('?') ? '&' : '?') + query : route.url }
+type PageOf<Name extends Target> = Name extends RouteName
+  ? (typeof NAMED_ROUTES)[Name]['page']
+  : Name & PageName
+
+/** What a page can be told. Fields without a value are left out of its address. */
+export type Fields<Name extends PageName> = Partial<Record<FieldOf<Name>, string | number | boolean>>
+
+interface Route {
+  page: PageName
+  fields?: Record<string, string>
+  needLogin?: boolean
 }
 
-/**
- * Resolves a name and goes there. Who isn't signed in and needs to be is sent to the sign-in page instead, which is
- * always pushed, so that the way back leads to where the user was.
- */
-async function go(
-  open: (address: string) => Promise<unknown>,
-  routeName: RouteName,
-  query?: string,
-  extraCheck?: Check,
-): Promise<void> {
-  const target = await resolveRoute(routeName === 'login' ? 'smsLogin' : routeName, query, async () => {
-    if (useAppStore().isLogin) return extraCheck ? extraCheck() : true
-    await pages.navigateTo(NAMED_ROUTES.smsLogin.url)
-    return false
-  })
-  if (target) await open(target.url)
+const routeTo = (target: Target): Route =>
+  target in NAMED_ROUTES ? NAMED_ROUTES[target as RouteName] : { page: target as PageName }
+
+/** The address of a target, each value encoded once. */
+export function pageAddress<Name extends Target>(target: Name, fields: Fields<PageOf<Name>> = {}): string {
+  const route = routeTo(target)
+  const query = Object.entries({ ...route.fields, ...fields })
+    .filter(([, value]) => value !== undefined)
+    .map(([field, value]) => `${field}=${encodeURIComponent(String(value))}`)
+    .join('&')
+  return `/${PAGES[route.page].address}${query && `?${query}`}`
 }
 
-/** `extraCheck` is asked only for pages that need a signed-in user, and only when somebody is. */
-export function navigateTo(routeName: RouteName, query?: string, extraCheck?: Check): Promise<void> {
-  return go(pages.navigateTo, routeName, query, extraCheck)
+type Open = (address: string) => Promise<boolean>
+
+/** Asks the user to sign in, and goes on once he has. Who backs out lands where he was. */
+export async function signInFirst(goOn: () => unknown): Promise<boolean> {
+  const hasOpened = await stack.pushPage(pageAddress('smsLogin'))
+  if (hasOpened) {
+    stack.topPage.value?.on('unload', () => (useAppStore().isLogin ? goOn() : undefined))
+  }
+  return hasOpened
 }
 
-export function switchTab(routeName: RouteName, query?: string, extraCheck?: Check): Promise<void> {
-  return go(pages.switchTab, routeName, query, extraCheck)
+async function go<Name extends Target>(
+  open: Open,
+  target: Name,
+  fields?: Fields<PageOf<Name>>,
+): Promise<boolean> {
+  if (target === 'login') return open(pageAddress('smsLogin'))
+  const goOn = () => open(pageAddress(target, fields))
+  return routeTo(target).needLogin && !useAppStore().isLogin ? signInFirst(goOn) : goOn()
 }
 
-export function redirectTo(routeName: RouteName, query?: string, extraCheck?: Check): Promise<void> {
-  return go(pages.redirectTo, routeName, query, extraCheck)
+/** Opens a page on top. Answers whether a page opened. */
+export function navigateTo<Name extends Target>(
+  target: Name,
+  fields?: Fields<PageOf<Name>>,
+): Promise<boolean> {
+  return go(stack.pushPage, target, fields)
+}
+
+/** Puts a page in the place of the one on top. */
+export function redirectTo<Name extends Target>(
+  target: Name,
+  fields?: Fields<PageOf<Name>>,
+): Promise<boolean> {
+  return go(stack.replacePage, target, fields)
+}
+
+export function switchTab(target: 'home' | 'qrcode' | 'account'): Promise<boolean> {
+  return go(stack.showTab, target)
+}
+
+/** Closes every page, the tab pages too, and opens one. */
+export function relaunch(page: PageName): Promise<boolean> {
+  return stack.relaunch(pageAddress(page))
+}
+
+/** For addresses that come from outside as texts. Only pages of the app open; anything else is reported. */
+export function openAddress(address: string): Promise<boolean> {
+  return stack.pushPage(address)
 }
 
 /**
@@ -59,42 +93,60 @@ export function useNavigation() {
   return {
     navigateTo,
     switchTab,
-    redirectTo(routeName: RouteName, query?: string, extraCheck?: Check): Promise<void> {
-      return go((address) => pages.redirectTo(address, page), routeName, query, extraCheck)
+    redirectTo<Name extends Target>(target: Name, fields?: Fields<PageOf<Name>>): Promise<boolean> {
+      return go((address) => stack.replacePage(address, page), target, fields)
     },
-    navigateBack: (delta?: number) => pages.navigateBack(delta, page),
+    /** Goes home when there is nothing to go back to. */
+    async navigateBack(delta?: number): Promise<void> {
+      if (stack.pageStack().length > 1) await stack.navigateBack(delta, page)
+      else if (stack.topPage.value === page) await switchTab('home')
+    },
     /** Leaves the user the time to read why. */
-    backOnError: () => setTimeout(() => void pages.navigateBack(1, page), 1500),
+    backOnError: () => setTimeout(() => void stack.navigateBack(1, page), 1500),
   }
 }
 
-export function parseUrl(url: string): { url: string; route: string } {
-  return { url, route: url.replace(/^\//, '').replace(/\?.*$/s, '') }
+/** The fields that the page was opened with, decoded. `usePage().query` has them as they stood in the address. */
+export function usePageQuery<Name extends PageName>(
+  name: Name,
+): Readonly<Partial<Record<FieldOf<Name>, string>>> {
+  const { query } = usePage()
+  const fields: readonly string[] = 'fields' in PAGES[name] ? PAGES[name].fields : []
+  return Object.fromEntries(
+    fields.flatMap((field) => (query[field] === undefined ? [] : [[field, decoded(query[field])]])),
+  ) as Partial<Record<FieldOf<Name>, string>>
 }
 
-interface BackTarget {
-  onNavigateBack?: () => void
+/** A text that was never encoded may hold a "%" of its own. */
+function decoded(text: string): string {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
+/** Returns to the last such page in the stack. Answers whether there was one. */
+export async function navigateBackTo(name: PageName): Promise<boolean> {
+  const pages = stack.pageStack()
+  const position = pages.findLastIndex((page: Page) => page.options.path === PAGES[name].address)
+  if (position < 0) return false
+  await stack.navigateBack(pages.length - 1 - position)
+  return true
 }
 
 /** Returns to the page when it is in the stack, else puts it in the place of the one on top. */
-export async function redirectOrBackTo({ url, ...target }: BackTarget & { url: string }): Promise<void> {
-  if (!(await navigateBackTo({ route: parseUrl(url).route, ...target }))) await pages.redirectTo(url)
+export async function redirectOrBackTo<Name extends PageName>(
+  name: Name,
+  fields?: Fields<Name>,
+): Promise<void> {
+  if (!(await navigateBackTo(name))) await stack.replacePage(pageAddress(name as PageName, fields as object))
 }
 
 /** Returns to the page when it is in the stack, else opens it. */
-export async function navigateOrBackTo({ url, ...target }: BackTarget & { url: string }): Promise<void> {
-  if (!(await navigateBackTo({ route: parseUrl(url).route, ...target }))) await pages.navigateTo(url)
-}
-
-/** Returns to the last page of this address in the stack. Answers whether there was one. */
-export async function navigateBackTo({
-  route,
-  onNavigateBack,
-}: BackTarget & { route: string }): Promise<boolean> {
-  const stack = pages.pageStack()
-  const position = stack.findLastIndex((page: Page) => page.options.path === route)
-  if (position < 0) return false
-  onNavigateBack?.()
-  await pages.navigateBack(stack.length - 1 - position)
-  return true
+export async function navigateOrBackTo<Name extends PageName>(
+  name: Name,
+  fields?: Fields<Name>,
+): Promise<void> {
+  if (!(await navigateBackTo(name))) await stack.pushPage(pageAddress(name as PageName, fields as object))
 }

@@ -29,28 +29,32 @@ beforeEach(() => {
     site('far', 31.5, { defaultFlag: true }),
     site('near', 31.3),
   ]
-  vi.mocked(getLbsCity).mockResolvedValue({
-    data: [{ city: { pinyinAbbreviation: 'SH' }, centers: [], lbs }],
-  } as never)
+  vi.mocked(getLbsCity).mockResolvedValue([{ city: { pinyinAbbreviation: 'SH' }, centers: [], lbs }] as never)
+  vi.mocked(activateSite).mockImplementation(async (id) => {
+    useAppStore().lbsId = id
+    return [undefined, true]
+  })
 })
 
 test.each([
-  ['the nearest that can be entered', { latitude: 31.2, longitude: 121.47 }, 'near'],
-  ['the default one when it finds no place', { latitude: 0, longitude: 0 }, 'far'],
-  ['the default one when it may not look', '请先允许权限', 'far'],
-])('without a site the phone enters %s', async (_, position, entered) => {
+  ['the nearest that can be entered', { latitude: 31.2, longitude: 121.47 }, ['far', 'near']],
+  ['none other when it finds no place', { latitude: 0, longitude: 0 }, ['far']],
+  ['none other when it may not look', '请先允许权限', ['far']],
+])('without a site the phone enters the default one, then %s', async (_, position, entered) => {
   vi.mocked(locateUser).mockResolvedValue(position)
   await enterNearestSite()
-  expect(activateSite).toHaveBeenCalledExactlyOnceWith(entered, 'visited')
+  await vi.waitFor(() =>
+    expect(vi.mocked(activateSite).mock.calls).toEqual(entered.map((id) => [id, 'borrowed'])),
+  )
 })
 
-test('a site that is there, or comes meanwhile, stays', async () => {
+test('a site that is there, or comes while the user thinks about his position, stays', async () => {
   vi.mocked(locateUser).mockImplementation(async () => {
     useAppStore().lbsId = 'chosen'
     return { latitude: 31.2, longitude: 121.47 }
   })
   await enterNearestSite()
+  await vi.waitFor(() => expect(useAppStore().lbsId).toBe('chosen'))
   await enterNearestSite()
-  expect(locateUser).toHaveBeenCalledOnce()
-  expect(activateSite).not.toHaveBeenCalled()
+  expect(activateSite).toHaveBeenCalledOnce()
 })

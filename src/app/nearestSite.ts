@@ -7,20 +7,28 @@ import { activateSite } from './site'
 import { distanceTo, listableCities } from './siteList'
 
 /**
- * For pages that need a current site before the user has chosen one: takes the nearest, or the default one where
- * the phone can't be located. The next start doesn't know of it.
+ * For pages that need a current site before the user has chosen one: takes the default one at once, and the nearest when
+ * the user lets himself be located, which he may think about for long. The next start doesn't know of it.
  */
 export async function enterNearestSite(): Promise<void> {
   const store = useAppStore()
   if (store.lbsId) return
+  const sites = listableCities(await getLbsCity({})).flatMap((city) => city.sites)
+  const standard = sites.find(({ defaultFlag }) => defaultFlag) ?? sites[0]
+  if (!standard || store.lbsId) return
+  await activateSite(standard.id, 'borrowed')
+  void moveToNearest(sites, standard)
+}
+
+async function moveToNearest(sites: readonly Lbs[], from: Lbs): Promise<void> {
+  const store = useAppStore()
   store.isLoadLocation = true
   const position = await locateUser()
-  const cities = await getLbsCity({}).catch(() => undefined)
-  const sites = listableCities(cities?.data ?? []).flatMap((city) => city.sites)
   const isLocated = typeof position === 'object' && position.latitude !== 0
-  const site = isLocated ? nearestOf(sites, position)?.site : sites.find(({ defaultFlag }) => defaultFlag)
+  const nearest = isLocated ? nearestOf(sites, position)?.site : undefined
   // A sign-in that was completed meanwhile has brought a site of its own.
-  if (site && !store.lbsId) await activateSite(site.id, 'visited')
+  const isStillThere = store.lbsId === from.id && !store.isLogin
+  if (nearest && nearest.id !== from.id && isStillThere) await activateSite(nearest.id, 'borrowed')
 }
 
 /** The first of those that lie nearest. A site without coordinates lies nowhere. */

@@ -1,8 +1,9 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { Abandoned } from '@/apis/config/failures'
 import { getBrandDetailV2 } from '@/apis/hiveView'
-import { branAndAgreementCheck, brandAndAgreenebtEstablish, type AgreementCheck } from '@/apis/profile'
-import { showToast } from '@/platform/messages'
+import { brandAndAgreementCheck, brandAndAgreementEstablish, type AgreementCheck } from '@/apis/profile'
+import { hideLoading, showToast } from '@/platform/messages'
 import { useAppStore } from '@/store/app'
 import type { Brand, Lbs } from '@/store/records'
 import { offerMall } from './mallMiniProgram'
@@ -37,8 +38,8 @@ beforeEach(async () => {
     agreementTrackObject: tracker,
     privacyTrackObject: tracker,
   } as never)
-  vi.mocked(branAndAgreementCheck).mockResolvedValue(FULL_MEMBER)
-  vi.mocked(brandAndAgreenebtEstablish).mockResolvedValue(undefined)
+  vi.mocked(brandAndAgreementCheck).mockResolvedValue(FULL_MEMBER)
+  vi.mocked(brandAndAgreementEstablish).mockResolvedValue(undefined)
   vi.mocked(getBrandDetailV2).mockResolvedValue([{ brand: { id: 'b' } as Brand }])
   vi.mocked(activateSite).mockResolvedValue([undefined, true])
   vi.mocked(executeCommonFieldsTrackObj).mockResolvedValue()
@@ -59,10 +60,10 @@ test.each<[Chooser, joins: Record<'new' | 'member' | 'full', number>, identified
     [MEMBER, joins.member],
     [FULL_MEMBER, joins.full],
   ] as const) {
-    vi.mocked(branAndAgreementCheck).mockResolvedValue(check)
-    vi.mocked(brandAndAgreenebtEstablish).mockClear()
+    vi.mocked(brandAndAgreementCheck).mockResolvedValue(check)
+    vi.mocked(brandAndAgreementEstablish).mockClear()
     await commitProject(tower, chooser)
-    expect(timesCalled(brandAndAgreenebtEstablish), JSON.stringify(check)).toBe(expected)
+    expect(timesCalled(brandAndAgreementEstablish), JSON.stringify(check)).toBe(expected)
   }
   expect(timesCalled(trackLogin)).toBe(3 * identified)
   expect(timesCalled(executeCommonFieldsTrackObj)).toBe(3 * refreshed)
@@ -71,7 +72,7 @@ test.each<[Chooser, joins: Record<'new' | 'member' | 'full', number>, identified
   useAppStore().triggerHomeLBSPopUp = true
   vi.clearAllMocks()
   await commitProject(tower, chooser)
-  expect(timesCalled(branAndAgreementCheck) + timesCalled(brandAndAgreenebtEstablish)).toBe(0)
+  expect(timesCalled(brandAndAgreementCheck) + timesCalled(brandAndAgreementEstablish)).toBe(0)
   expect(activateSite).toHaveBeenCalledExactlyOnceWith('1', 'chosen')
   expect(switchTab).toHaveBeenCalledExactlyOnceWith('home')
   expect(useAppStore().triggerHomeLBSPopUp).toBe(false)
@@ -79,7 +80,7 @@ test.each<[Chooser, joins: Record<'new' | 'member' | 'full', number>, identified
 
 test('further picks are ignored while one is being committed', async () => {
   let answer: (check: AgreementCheck) => void = () => {}
-  vi.mocked(branAndAgreementCheck).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  vi.mocked(brandAndAgreementCheck).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
   const first = commitProject(tower, 'page')
   await commitProject({ ...tower, id: '2' }, 'page')
   answer(FULL_MEMBER)
@@ -88,7 +89,7 @@ test('further picks are ignored while one is being committed', async () => {
 })
 
 test.each([
-  ['the agreements are unknown', () => vi.mocked(branAndAgreementCheck).mockRejectedValueOnce({})],
+  ['the agreements are unknown', () => vi.mocked(brandAndAgreementCheck).mockRejectedValueOnce({})],
   ['there is no such site', () => vi.mocked(activateSite).mockResolvedValueOnce([undefined, false])],
 ])('the user is told why, stays and can pick again when %s', async (_, fail) => {
   fail()
@@ -99,10 +100,21 @@ test.each([
   expect(switchTab).toHaveBeenCalledOnce()
 })
 
+test.each([
+  ['the agreements are asked about', brandAndAgreementCheck],
+  ['the membership is renewed', brandAndAgreementEstablish],
+])('who leaves the sign-in that is due when %s stays where he is, without a word', async (_, service) => {
+  vi.mocked(service).mockRejectedValueOnce(new Abandoned())
+  await commitProject(tower, 'page')
+  expect(activateSite).not.toHaveBeenCalled()
+  expect(showToast).not.toHaveBeenCalled()
+  expect(hideLoading).toHaveBeenCalled()
+})
+
 test('who refuses the agreements of a new brand stays in his project', async () => {
-  vi.mocked(branAndAgreementCheck).mockResolvedValue(NEW)
+  vi.mocked(brandAndAgreementCheck).mockResolvedValue(NEW)
   await commitProject(tower, 'search', async () => false)
-  expect(brandAndAgreenebtEstablish).not.toHaveBeenCalled()
+  expect(brandAndAgreementEstablish).not.toHaveBeenCalled()
   expect(activateSite).not.toHaveBeenCalled()
 })
 

@@ -1,11 +1,11 @@
-import { failureText } from '@/apis/config/failures'
+import { Abandoned, showFailure } from '@/apis/config/failures'
+import { sessionUser } from '@/apis/config/tokens'
 import { getBrandDetailV2 } from '@/apis/hiveView'
-import { branAndAgreementCheck, brandAndAgreenebtEstablish } from '@/apis/profile'
+import { brandAndAgreementCheck, brandAndAgreementEstablish } from '@/apis/profile'
 import { stage } from '@/environment'
 import { VELMORA_ON_MODEL } from '@/environment/projects'
 import { t } from '@/lang'
 import { hideLoading, showLoading, showToast } from '@/platform/messages'
-import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import type { Brand, Lbs } from '@/store/records'
 import { offerMall } from './mallMiniProgram'
@@ -81,7 +81,8 @@ export async function commitProject(site: Lbs, chooser: Chooser, askAgreement?: 
     useAppStore().triggerHomeLBSPopUp = false
     await switchTab('home')
   } catch (failure) {
-    showToast({ title: failureText(failure) })
+    hideLoading()
+    showFailure(failure)
   } finally {
     isCommitting = false
   }
@@ -90,11 +91,13 @@ export async function commitProject(site: Lbs, chooser: Chooser, askAgreement?: 
 async function commit(site: Lbs, rules: Rules, askAgreement?: AskAgreement): Promise<boolean> {
   const store = useAppStore()
   const place = { brandId: site.brand.id, lbsId: site.id }
-  // The pipeline tells of a failure, which is no reason to keep the user out.
-  const join = () => brandAndAgreenebtEstablish(place).catch(() => undefined)
+  // The pipeline tells of a failure, which is no reason to keep the user out. Who leaves a sign-in that is due stays here.
+  const join = () =>
+    brandAndAgreementEstablish(place).catch((failure) => {
+      if (failure instanceof Abandoned) throw failure
+    })
 
-  // Without a reply the session was over, and the user goes on as a guest.
-  const check = store.isLogin && rules.checksMembership ? await branAndAgreementCheck(place) : undefined
+  const check = store.isLogin && rules.checksMembership ? await brandAndAgreementCheck(place) : undefined
   const isMember = Boolean(check?.membershipAgreementReminder)
   if (isMember) agreementTracker?.track(100)
   else if (check) {
@@ -122,7 +125,7 @@ async function commit(site: Lbs, rules: Rules, askAgreement?: AskAgreement): Pro
   }
   if (store.isLogin && rules.identifies) {
     trackLogout()
-    trackLogin(`${storage.read('PROFILE_ID') ?? ''}_${site.id}`)
+    trackLogin(`${sessionUser()}_${site.id}`)
   }
   if (store.isLogin && rules.refreshesTrackFields) {
     await executeCommonFieldsTrackObj().catch(() => undefined)

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { getPriceAPI } from '@/apis/repairOrders'
+import { getPriceAPI } from '@/apis/repair'
 import { getCurrentLang, Lang, t } from '@/lang'
 
 export interface PricedCategory {
@@ -9,19 +9,19 @@ export interface PricedCategory {
 }
 
 /** What repairs cost at the current site, in the language that was current when it was activated. */
-export const PRICE_CATETGORY = shallowRef<readonly PricedCategory[]>([])
+export const PRICE_CATEGORY = shallowRef<readonly PricedCategory[]>([])
 
 let latestCode = ''
 
 /** Loads the prices of the site with this code. Without an answer there are none. */
 export async function loadRepairConstants(siteCode: string): Promise<void> {
-  PRICE_CATETGORY.value = []
+  PRICE_CATEGORY.value = []
   latestCode = siteCode
   if (!siteCode) return
   const prices = await getPriceAPI(siteCode).catch(() => undefined)
   if (siteCode !== latestCode) return
   const categories = prices?.[getCurrentLang() === Lang.ZH ? 'zh-CN' : 'en-US'] ?? []
-  PRICE_CATETGORY.value = categories.map((category) => ({
+  PRICE_CATEGORY.value = categories.map((category) => ({
     displayName: category.category,
     code: String(category.id),
     list: category.items.map(({ name, subItems }) => ({

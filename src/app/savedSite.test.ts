@@ -34,3 +34,12 @@ test.each([undefined, '1001'])('a record that belongs to no site or another one 
   expect(restoreSite()).toBe(false)
   expect(useAppStore().lbsDefault.id).toBe('')
 })
+
+test.each([7, 'text', [], {}, { lbs: {} }, { lbs: site.lbs }, { ...site, lbs: { id: '1201' } }])(
+  'a record of the wrong shape is left alone: %j',
+  (record) => {
+    storage.write('DEFAULT_LBS_ID', '1201')
+    storage.write('DEFAULT_LBS', record)
+    expect(restoreSite()).toBe(false)
+  },
+)

@@ -1,25 +1,39 @@
 import type { LbsDetail } from '@/apis/hiveView'
 import { RoleFormat, type Format } from '@/environment/formats'
+import { isText, recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
+import type { Lbs } from '@/store/records'
 import { useThemeStore } from '@/store/theme'
+
+type SavedSite = Pick<LbsDetail, 'lbs' | 'city'>
+
+const isSavedSite = recordOf<SavedSite>({
+  lbs: recordOf<Lbs>({
+    id: isText,
+    name: isText,
+    projectId: isText,
+    format: (value): value is Lbs['format'] => isText(value),
+    brand: recordOf<Lbs['brand']>({ id: isText }),
+  }),
+  city: recordOf<LbsDetail['city']>({ name: isText }),
+})
 
 /**
  * Dresses the app for the site that was current last, before the gateway says what it offers today. Answers whether
  * there is one.
  */
 export function restoreSite(): boolean {
-  const id = storage.read<string>('DEFAULT_LBS_ID')
-  const { lbs, city } = storage.read<Partial<LbsDetail>>('DEFAULT_LBS') ?? {}
-  if (!id || lbs?.id !== id || !city) return false
-  dressFor({ lbs, city })
+  const site = storage.read('DEFAULT_LBS', isSavedSite)
+  if (!site || site.lbs.id !== storage.read('DEFAULT_LBS_ID')) return false
+  dressFor(site)
   // Only a site that offers the pass code has left this behind.
   useAppStore().applicationConfiguration = { accessPermitSwitch: storage.read('ACCESS_FORM') !== undefined }
   return true
 }
 
 /** What the record of a site alone decides: who the calls are for, and how the app looks. */
-export function dressFor({ lbs, city }: Pick<LbsDetail, 'lbs' | 'city'>): void {
+export function dressFor({ lbs, city }: SavedSite): void {
   const store = useAppStore()
   store.setLbsId(lbs.id)
   store.lbsDefault = lbs

@@ -1,20 +1,39 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { clearPersonalCacheItems } from '@/apis/config/cache'
 import { get, post, setSessionKeeper } from '@/apis/config/request'
-import { getAccessToken, getRefreshToken } from '@/apis/config/tokens'
+import { Abandoned } from '@/apis/config/failures'
+import { getAccessToken, getRefreshToken, sessionUser } from '@/apis/config/tokens'
 import { logout } from '@/apis/login'
 import { installPacks } from '@/lang'
 import { EventBus } from '@/platform/events'
 import { http, HttpFailure, type HttpRequest } from '@/platform/http'
 import { showToast } from '@/platform/messages'
-import { navigateTo } from '@/platform/pages'
+import { pushPage } from '@/platform/pages'
+import { restart } from '@/platform/runtime'
+import { onSecretsChanged, secureStorage } from '@/platform/secureStorage'
 import { useAppStore } from '@/store/app'
-import { clearTokenAfterLogout, getUserInfo, sessionKeeper, setToken } from './session'
+import {
+  clearTokenAfterLogout,
+  followOtherTabs,
+  followSignIns,
+  getUserInfo,
+  removeToken,
+  sessionKeeper,
+  setToken,
+} from './session'
 
 vi.mock('@/platform/http', async (load) => ({ ...(await load<object>()), http: vi.fn() }))
 vi.mock('@/platform/messages')
-vi.mock('@/platform/pages', () => ({ navigateTo: vi.fn(async () => true), topPage: { value: undefined } }))
+vi.mock('@/platform/runtime')
+vi.mock('@/platform/secureStorage', async (load) => ({
+  ...(await load<object>()),
+  onSecretsChanged: vi.fn(),
+}))
+vi.mock('@/platform/pages', async (load) => ({
+  ...(await load<object>()),
+  pushPage: vi.fn(async () => true),
+}))
 
 type Answer = { statusCode: number; data?: unknown } | Error
 type Service = (request: HttpRequest & { path: string; token?: string }) => Answer | Promise<Answer>
@@ -39,7 +58,7 @@ function serve(service: Service): HttpRequest[] {
 }
 
 const signIn = (user: string) => setToken({ access_token: `${user}-1`, refresh_token: `${user}-r` })
-const signedOutPages = () => vi.mocked(navigateTo).mock.calls.length
+const signedOutPages = () => vi.mocked(pushPage).mock.calls.length
 
 beforeEach(() => {
   vi.clearAllMocks()
@@ -55,7 +74,7 @@ beforeEach(() => {
 
 test('calls of a signed-out user wait for one sign-in and load the user once', async () => {
   const requests = serve(() => ok('data'))
-  const calls = ['/a', '/b', '/c'].map((url) => get(url))
+  const calls = ['/a', '/b', '/c'].map((url) => get.value(url))
   await vi.waitFor(() => expect(signedOutPages()).toBe(1))
   signIn('ann')
   EventBus.emit('LOGIN_COMPLETE', true)
@@ -64,13 +83,24 @@ test('calls of a signed-out user wait for one sign-in and load the user once', a
   expect(requests.filter(({ url }) => url.endsWith('/users/current'))).toHaveLength(1)
 })
 
-test('an abandoned sign-in leaves every call without a reply and sends nothing', async () => {
+test('an abandoned sign-in abandons every call and sends nothing', async () => {
   const requests = serve(() => ok('data'))
-  const calls = [get('/a'), post('/b')]
+  const calls = Promise.allSettled([get.value('/a'), post.done('/b')])
   await vi.waitFor(() => expect(signedOutPages()).toBe(1))
   EventBus.emit('LOGIN_COMPLETE', false)
-  expect(await Promise.all(calls)).toEqual([undefined, undefined])
+  for (const call of await calls) expect(call).toMatchObject({ reason: expect.any(Abandoned) as Abandoned })
   expect(requests).toEqual([])
+})
+
+test('a sign-in page that fails to open locks nobody out', async () => {
+  serve(() => ok('data'))
+  vi.mocked(pushPage).mockRejectedValueOnce(new Error('offline'))
+  await expect(get.value('/a')).rejects.toThrow('offline')
+  const next = get.value('/a')
+  await vi.waitFor(() => expect(signedOutPages()).toBe(2))
+  signIn('ann')
+  EventBus.emit('LOGIN_COMPLETE', true)
+  expect(await next).toBe('data')
 })
 
 test('many calls with an expired token wait for one renewal', async () => {
@@ -79,8 +109,8 @@ test('many calls with an expired token wait for one renewal', async () => {
     if (path.endsWith('/renewToken')) return renewed
     return token === 'new' ? ok(path) : { statusCode: 200, data: { code: '300000' } }
   })
-  const replies = await Promise.all(['/a', '/b', '/c'].map((url) => get<{ data: string }>(url)))
-  expect(replies.map((reply) => reply?.data)).toEqual(['/a', '/b', '/c'])
+  const replies = await Promise.all(['/a', '/b', '/c'].map((url) => get.value(url)))
+  expect(replies).toEqual(['/a', '/b', '/c'])
   expect(requests.filter(({ url }) => url.endsWith('/renewToken'))).toHaveLength(1)
   expect(getRefreshToken()).toBe('ann-r')
 })
@@ -93,7 +123,7 @@ test('a call whose token is never good fails without a word after three renewals
     renewals += 1
     return ok({ access_token: `new-${renewals}` })
   })
-  await expect(get('/a')).rejects.toMatchObject({ statusCode: 401 })
+  await expect(get.value('/a')).rejects.toMatchObject({ statusCode: 401 })
   expect(renewals).toBe(3)
   expect(showToast).not.toHaveBeenCalled()
   expect(signedOutPages()).toBe(0)
@@ -105,8 +135,8 @@ test.each([
 ])('while the renewal finds no answer (%s), the user stays signed in', async (_, outage, message) => {
   signIn('ann')
   serve(({ path }) => (path.endsWith('/renewToken') ? outage : { statusCode: 401 }))
-  await expect(get('/a')).rejects.toBeDefined()
-  expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: message })
+  await expect(get.value('/a')).rejects.toBeDefined()
+  await vi.waitFor(() => expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: message }))
   expect(getAccessToken()).toBe('ann-1')
   expect(signedOutPages()).toBe(0)
 })
@@ -126,14 +156,14 @@ test.each([
   })
   let sessionWasRenewed = false
   await getUserInfo()
-  const call = method === 'GET' ? get('/a') : post('/a')
+  const call = method === 'GET' ? get.value('/a') : post.value('/a')
   await vi.waitFor(() => expect(signedOutPages()).toBe(1))
   sessionWasRenewed = true
   signIn(next)
   EventBus.emit('LOGIN_COMPLETE', true)
-  const reply = await call
+  if (sentAgain) expect(await call).toBe('done')
+  else await expect(call).rejects.toThrow(Abandoned)
   expect(sent).toBe(sentAgain)
-  expect(reply === undefined).toBe(sentAgain === 0)
 })
 
 test('who signs out while his tokens are renewed is not asked to sign in again', async () => {
@@ -143,7 +173,7 @@ test('who signs out while his tokens are renewed is not asked to sign in again',
     clearTokenAfterLogout()
     return renewed
   })
-  await expect(get('/a')).rejects.toMatchObject({ statusCode: 401 })
+  await expect(get.value('/a')).rejects.toThrow(Abandoned)
   expect(getAccessToken()).toBe('')
   expect(signedOutPages()).toBe(0)
 })
@@ -154,7 +184,7 @@ test.each(['300000', '010009'])(
     signIn('ann')
     localStorage.setItem('VIPIntegral', '{}')
     serve(() => ({ statusCode: 200, data: { code } }))
-    expect(await logout()).toBeDefined()
+    await logout()
     expect(getAccessToken()).toBe('')
     expect(localStorage.getItem('VIPIntegral')).toBeNull()
     expect(signedOutPages()).toBe(0)
@@ -166,22 +196,22 @@ test('what was told to one user is nothing for the next', async () => {
   useAppStore().userBuildingNumbers = ['of ann']
   let answer: (answer: Answer) => void = () => {}
   serve(() => new Promise<Answer>((resolve) => (answer = resolve)))
-  const late = get('/profile/v1/customer/lbs/common')
+  const late = get.list('/profile/v1/customer/lbs/common')
   await vi.waitFor(() => expect(http).toHaveBeenCalled())
   clearTokenAfterLogout()
   signIn('bob')
   answer(ok(['1001']))
-  expect(await late).toBeUndefined()
+  await expect(late).rejects.toThrow(Abandoned)
   expect(Object.keys(localStorage).filter((key) => key.startsWith('zCA_'))).toEqual([])
   expect(useAppStore().userBuildingNumbers).toEqual([])
 
   // A refusal of the old session doesn't end the new one.
-  const refused = get('/b')
+  const refused = get.value('/b')
   await vi.waitFor(() => expect(http).toHaveBeenCalledTimes(2))
   clearTokenAfterLogout()
   signIn('bob')
   answer({ statusCode: 200, data: { code: '300001', message: '下线' } })
-  await expect(refused).rejects.toMatchObject({ code: '300001' })
+  await expect(refused).rejects.toThrow(Abandoned)
   expect(getAccessToken()).toBe('bob-1')
 })
 
@@ -189,12 +219,11 @@ test('without a network the last good reply serves, and the user is who he was',
   signIn('ann')
   serve(() => ok('site'))
   await getUserInfo()
-  await get('/hive-view/v1/hiveas/lbs', { lbsId: '1' }, { requireLogin: false })
+  const askFor = (lbsId: string) => get.value('/hive-view/v1/hiveas/lbs', { lbsId }, { requireLogin: false })
+  await askFor('1')
   vi.mocked(http).mockRejectedValue(new HttpFailure('request:fail net::ERR_FAILED'))
-  expect(await get('/hive-view/v1/hiveas/lbs', { lbsId: '1' }, { requireLogin: false })).toMatchObject({
-    data: 'site',
-  })
-  await expect(get('/hive-view/v1/hiveas/lbs', { lbsId: '2' })).rejects.toMatchObject({ errType: 'NETWORK' })
+  expect(await askFor('1')).toBe('site')
+  await expect(askFor('2')).rejects.toMatchObject({ errType: 'NETWORK' })
   clearPersonalCacheItems()
   await Promise.all([getUserInfo(), getUserInfo(false)])
   expect(useAppStore().userInfo).toMatchObject({ loading: false, data: { id: 'ann' } })
@@ -208,6 +237,93 @@ test('without a network the last good reply serves, and the user is who he was',
 test('a link that names no real site stops no call', async () => {
   useAppStore().setLbsId('站点\n')
   const requests = serve(() => ok('data'))
-  await get('/a', undefined, { requireLogin: false })
+  await get.value('/a', undefined, { requireLogin: false })
   expect(requests[0]?.header?.lbsId).toMatch(/^[!-~]+$/)
+})
+
+test('the user stays in view while he is loaded anew', async () => {
+  signIn('ann')
+  serve(() => ok(''))
+  await getUserInfo()
+  const load = getUserInfo()
+  expect(useAppStore().userInfo).toMatchObject({ loading: true, data: { id: 'ann' } })
+  await load
+})
+
+test.each([
+  ['the same user comes back', 'ann', []],
+  ['another user comes', 'bob', ['2001']],
+])('after an expired session the project follows the sign-in only when %s', async (_, next, followed) => {
+  const sites: string[] = []
+  followSignIns((lbsId) => sites.push(lbsId))
+  serve(() => ok(''))
+  signIn('ann')
+  await getUserInfo()
+  removeToken()
+  setToken({ access_token: `${next}-1`, refresh_token: `${next}-r2`, lbsId: '2001' })
+  await vi.waitFor(() => expect(sessionUser()).toBe(next))
+  expect(sites).toEqual(followed)
+  followSignIns(() => {})
+})
+
+/** What another tab stores, as this one comes to know it. */
+function inAnotherTab(entries: Record<string, string | undefined>): void {
+  for (const [key, value] of Object.entries(entries)) {
+    if (value === undefined) secureStorage.remove(key)
+    else void secureStorage.write({ [key]: value })
+    // Each entry may come on its own.
+    vi.mocked(onSecretsChanged).mock.lastCall![0]()
+  }
+}
+
+const signInElsewhere = (user: string) =>
+  inAnotherTab({
+    SESSION_USER: '',
+    REFRESH_TOKEN_V2: `${user}-r2`,
+    ACCESS_TOKEN_V2: `${user}-2`,
+  })
+
+describe('with another tab', () => {
+  beforeEach(async () => {
+    followOtherTabs()
+    serve(() => ok(''))
+    signIn('ann')
+    await getUserInfo()
+  })
+
+  test('renewed tokens are taken over', () => {
+    inAnotherTab({ ACCESS_TOKEN_V2: 'ann-2' })
+    expect(getAccessToken()).toBe('ann-2')
+    expect(restart).not.toHaveBeenCalled()
+  })
+
+  test('a tab starts anew when its user signs out', () => {
+    inAnotherTab({ ACCESS_TOKEN_V2: undefined, REFRESH_TOKEN_V2: undefined, LOGIN_TYPE_V2: undefined })
+    // So far the session may merely have expired.
+    expect(restart).not.toHaveBeenCalled()
+    inAnotherTab({ SESSION_USER: undefined })
+    expect(restart).toHaveBeenCalledOnce()
+  })
+
+  test('a former user sees, sends and ends nothing of the next', async () => {
+    signInElsewhere('bob')
+    expect(getAccessToken()).toBe('ann-1')
+    serve(() => ({ statusCode: 200, data: { code: '300001' } }))
+    await expect(get.value('/a')).rejects.toMatchObject({ code: '300001' })
+    expect(secureStorage.read('ACCESS_TOKEN_V2')).toBe('bob-2')
+    inAnotherTab({ SESSION_USER: 'bob' })
+    expect(restart).toHaveBeenCalledOnce()
+  })
+
+  test('calls that wait for a sign-in go on when the same user signs in there', async () => {
+    removeToken()
+    serve(({ token }) => ok(token))
+    const call = post.value('/a')
+    await vi.waitFor(() => expect(signedOutPages()).toBe(1))
+    signInElsewhere('ann')
+    expect(useAppStore().isLogin).toBe(false)
+    inAnotherTab({ SESSION_USER: 'ann' })
+    expect(await call).toBe('ann-2')
+    expect(restart).not.toHaveBeenCalled()
+  })
 })

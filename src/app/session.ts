@@ -1,26 +1,31 @@
-import { updateToken } from '@/apis/login'
-import { getUser } from '@/apis/profile'
 import { clearPersonalCacheItems } from '@/apis/config/cache'
 import { isOutage } from '@/apis/config/failures'
 import type { SessionKeeper } from '@/apis/config/request'
 import {
+  dropSessionUser,
   dropTokens,
+  followStoredSession,
   getRefreshToken,
   isLogin,
-  keepTokens,
-  sessionNumber,
+  keepSessionUser,
+  renewAccessToken,
+  sessionUser,
   startSession,
   type LoginType,
   type Tokens,
 } from '@/apis/config/tokens'
+import { updateToken } from '@/apis/login'
+import { brandAndAgreementEstablish, getUser } from '@/apis/profile'
 import { EventBus } from '@/platform/events'
 import { hideLoading } from '@/platform/messages'
-import { navigateTo, topPage } from '@/platform/pages'
+import { pushPage, topPage } from '@/platform/pages'
+import { restart } from '@/platform/runtime'
+import { onSecretsChanged } from '@/platform/secureStorage'
+import { isText } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
-import { usePaymentStore } from '@/store/payment'
 import type { CustomerUser } from '@/store/records'
-import { NAMED_ROUTES } from './namedRoutes'
+import { pageAddress } from './navigation'
 import { trackLogin } from './tracking'
 
 /** What a sign-in answers with; `lbsId` is the site that the service knows the user by. */
@@ -35,10 +40,30 @@ export function followSignIns(follow: (lbsId: string) => void): void {
   onSignedIn = follow
 }
 
-export function setToken(tokens: SignedIn, type: LoginType = 'USER'): void {
-  startSession(tokens, type)
-  if (tokens.lbsId) onSignedIn(tokens.lbsId)
+/** The user is signed in at once. Resolves when a reload can't lose that any more. */
+export async function setToken(tokens: SignedIn, type: LoginType = 'USER'): Promise<void> {
+  const formerUser = sessionUser()
+  const stored = startSession(tokens, type)
+  latestLoad = undefined
   useAppStore().setLoginStatus(true)
+  if (tokens.lbsId) void followToSite(tokens.lbsId, formerUser)
+  await stored
+}
+
+/** Who comes back after his session has expired keeps the project that he was in. */
+async function followToSite(lbsId: string, formerUser: string): Promise<void> {
+  if (!formerUser || (await loadedUserId()) !== formerUser) onSignedIn(lbsId)
+}
+
+/**
+ * For sign-in pages on which the user has accepted the current site's agreements: the service hears of it before he is
+ * led on, or the next page would ask him again.
+ */
+export async function setTokenAfterAgreeing(tokens: SignedIn): Promise<void> {
+  const { brandDefault, lbsDefault } = useAppStore()
+  await setToken(tokens)
+  const place = { brandId: brandDefault.id, lbsId: lbsDefault.id }
+  if (place.brandId) await brandAndAgreementEstablish(place).catch(() => undefined)
 }
 
 /** The session is over. The same user may come back, so his records stay until another one signs in. */
@@ -53,38 +78,42 @@ export function removeToken(): void {
 /** After sign-out and account cancellation: nothing of the user is left on the phone. */
 export function clearTokenAfterLogout(): void {
   removeToken()
-  forgetUser()
+  dropSessionUser()
+  useAppStore().forgetUser()
 }
 
-const KEYS_OF_USER = ['VIPIntegral', 'MEMBER', 'LBS_SEARCH_RECORDS']
-
-function forgetUser(): void {
-  for (const key of KEYS_OF_USER) storage.remove(key)
-  useAppStore().forgetUser()
-  usePaymentStore().$reset()
+/** A tab starts anew when its user has signed out in another one, or somebody else has signed in there. */
+export function followOtherTabs(): void {
+  onSecretsChanged(() => {
+    if (!followStoredSession()) return restart()
+    const store = useAppStore()
+    if (!isLogin() || store.isLogin) return
+    store.setLoginStatus(true)
+    void getUserInfo()
+    EventBus.emit('LOGIN_COMPLETE', true)
+  })
 }
 
 // --- Signing in for calls that wait ------------------------------------------------------------------------
 
-let isSigningIn = false
+let signIn: Promise<boolean> | undefined
 
 /** Has the user sign in, once for all calls that wait. Answers false when he left without. */
-export async function loginForToken(isGetUserInfo = false): Promise<boolean> {
-  const isOpener = !isSigningIn
+export function loginForToken(isGetUserInfo = false): Promise<boolean> {
+  signIn ??= askToSignIn(isGetUserInfo).finally(() => (signIn = undefined))
+  return signIn
+}
+
+async function askToSignIn(isGetUserInfo: boolean): Promise<boolean> {
   const answer = new Promise<boolean>((resolve) => EventBus.once('LOGIN_COMPLETE', resolve))
-  if (isOpener) {
-    isSigningIn = true
-    hideLoading()
-    removeToken()
-    const isThere = topPage.value?.address.startsWith(NAMED_ROUTES.smsLogin.url)
-    if (!isThere && !(await navigateTo(NAMED_ROUTES.smsLogin.url))) EventBus.emit('LOGIN_COMPLETE', false)
-  }
+  hideLoading()
+  removeToken()
+  const address = pageAddress('smsLogin')
+  const isThere = topPage.value?.address.startsWith(address)
+  if (!isThere && !(await pushPage(address))) EventBus.emit('LOGIN_COMPLETE', false)
   const hasSignedIn = await answer
-  if (isOpener) {
-    isSigningIn = false
-    // The sign-in page may be loading the user already.
-    if (hasSignedIn && !isGetUserInfo && !useAppStore().userInfo.loading) void getUserInfo()
-  }
+  // The sign-in page may be loading the user already.
+  if (hasSignedIn && !isGetUserInfo && !useAppStore().userInfo.loading) void getUserInfo()
   return hasSignedIn
 }
 
@@ -103,20 +132,19 @@ export async function refreshTokenAfterInvalid(maySignIn = true): Promise<boolea
 
 /** Answers whether the calls go on, or nothing when the service refuses. */
 async function renew(): Promise<boolean | undefined> {
-  const number = sessionNumber()
-  const tokens = await renewedTokens(getRefreshToken())
-  // Who has signed out meanwhile isn't asked to sign in for calls of before.
-  if (number !== sessionNumber()) return isLogin()
-  if (tokens) keepTokens(tokens)
-  return tokens && true
+  const refreshToken = getRefreshToken()
+  const accessToken = refreshToken && (await renewedToken(refreshToken))
+  // Who has signed out or in again meanwhile isn't asked to sign in for calls of before.
+  if (refreshToken !== getRefreshToken()) return isLogin()
+  if (!accessToken) return undefined
+  // The service's new refresh token is not used; the old one stays good.
+  renewAccessToken(accessToken)
+  return true
 }
 
-async function renewedTokens(refresh_token: string): Promise<Tokens | undefined> {
-  if (!refresh_token) return undefined
+async function renewedToken(refreshToken: string): Promise<string | undefined> {
   try {
-    const { data } = await updateToken(refresh_token)
-    // The service's new refresh token is not used; the old one stays good.
-    return data && { ...data, refresh_token }
+    return (await updateToken(refreshToken)).access_token
   } catch (failure) {
     if (isOutage(failure)) throw failure
     return undefined
@@ -126,38 +154,36 @@ async function renewedTokens(refresh_token: string): Promise<Tokens | undefined>
 // --- The current user --------------------------------------------------------------------------------------
 
 let latestLoad: Promise<void> | undefined
-/** The user as he was before he was asked for again. */
-let former: CustomerUser | undefined
 
-/** Loads the user into the store. Never fails: callers look at what the store holds then. */
+/**
+ * Loads the user into the store, where he stays in view meanwhile. Never fails: who couldn't be asked about is who he
+ * was, and the end of a session empties the record itself.
+ */
 export function getUserInfo(showLoading = true, shouldRefreshToken = true): Promise<void> {
   const store = useAppStore()
-  const number = sessionNumber()
-  if (!store.userInfo.loading) former = store.userInfo.data
-  if (showLoading) store.setUserInfo({ loading: true })
+  if (showLoading) store.userInfo.loading = true
   const load: Promise<void> = getUser({ shouldRefreshToken })
-    .then(
-      (reply) => reply?.data,
-      // While nobody can answer, the user is who he was.
-      (failure) => (isOutage(failure) && number === sessionNumber() ? former : undefined),
-    )
+    .catch(() => undefined)
     // A load that was overtaken ends with the one that overtook it.
-    .then((user) => (load === latestLoad ? keepUser(user) : latestLoad))
+    .then((user) => (latestLoad && latestLoad !== load ? latestLoad : keepUser(user)))
   latestLoad = load
   return load
 }
 
 function keepUser(user: CustomerUser | undefined): void {
   const store = useAppStore()
-  if (!user && !store.userInfo.loading) return
-  const lastUser = storage.read('PROFILE_ID')
-  if (user && lastUser && lastUser !== user.id) forgetUser()
+  store.userInfo.loading = false
+  if (!user) return
+  const lastUser = storage.read('PROFILE_ID', isText)
+  if (lastUser && lastUser !== user.id) store.forgetUser()
+  keepSessionUser(user.id)
   store.setUserInfo({ loading: false, data: user })
 }
 
-async function loadedUserId(): Promise<string | undefined> {
-  await (latestLoad ?? getUserInfo())
-  return useAppStore().userInfo.data?.id
+async function loadedUserId(): Promise<string> {
+  if (!sessionUser()) await latestLoad
+  if (!sessionUser() && isLogin()) await getUserInfo()
+  return sessionUser()
 }
 
 export const sessionKeeper: SessionKeeper = {
@@ -169,6 +195,6 @@ export const sessionKeeper: SessionKeeper = {
 
 /** Tells the analytics service who signed in, and where. */
 export async function setLoginId(): Promise<void> {
-  await getUserInfo()
-  trackLogin(`${storage.read('PROFILE_ID') ?? ''}_${storage.read('DEFAULT_LBS_ID') ?? ''}`)
+  const id = await loadedUserId()
+  trackLogin(`${id}_${useAppStore().lbsId}`)
 }

@@ -1,6 +1,7 @@
 import { stage } from '@/environment'
 import { WECHAT } from '@/environment/settings'
 import { share } from '@/platform/wechat'
+import { trackShare } from './tracking'
 
 interface SharedPage {
   imageUrl: string
@@ -10,8 +11,8 @@ interface SharedPage {
 }
 
 /** Shares a page into a WeChat chat, as a card of the product's mini program. */
-export function wxShareMiniProgram({ imageUrl, title, path }: SharedPage): Promise<void> {
-  return share({
+export async function wxShareMiniProgram({ imageUrl, title, path }: SharedPage): Promise<void> {
+  await share({
     provider: 'weixin',
     scene: 'WXSceneSession',
     type: 5,
@@ -19,4 +20,5 @@ export function wxShareMiniProgram({ imageUrl, title, path }: SharedPage): Promi
     title,
     miniProgram: { id: WECHAT.originalId, path, type: stage === 'prod' ? 0 : 2, webUrl: WECHAT.webUrl },
   })
+  trackShare(path)
 }

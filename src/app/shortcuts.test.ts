@@ -14,8 +14,8 @@ test.each([
   vi.mocked(getLaunchArguments).mockReturnValue(launchArguments)
   vi.mocked(clearLaunchArguments).mockImplementation(() => vi.mocked(getLaunchArguments).mockReturnValue(''))
   expect(await checkAppShortcutLaunch()).toEqual({
-    launchViaShorcut: launchOption !== undefined,
+    launchViaShortcut: launchOption !== undefined,
     launchOption,
   })
-  expect(await checkAppShortcutLaunch()).toEqual({ launchViaShorcut: false })
+  expect(await checkAppShortcutLaunch()).toEqual({ launchViaShortcut: false })
 })

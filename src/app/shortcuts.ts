@@ -23,11 +23,11 @@ export function removeAllAppShortcuts(): void {
 }
 
 export type ShortcutLaunch =
-  | { launchViaShorcut: true; launchOption: LaunchOption }
-  | { launchViaShorcut: false; launchOption?: undefined }
+  | { launchViaShortcut: true; launchOption: LaunchOption }
+  | { launchViaShortcut: false; launchOption?: undefined }
 
 /** Whether the app was just opened through a shortcut. Each launch is reported once. */
 export async function checkAppShortcutLaunch(): Promise<ShortcutLaunch> {
   const launchOption = await takeShortcutLaunch()
-  return launchOption ? { launchViaShorcut: true, launchOption } : { launchViaShorcut: false }
+  return launchOption ? { launchViaShortcut: true, launchOption } : { launchViaShortcut: false }
 }

@@ -36,14 +36,14 @@ const wholeProject = (id: string) => ({
   lbsName: `site ${id}`,
   brandId: `b${id}`,
   brandDefault: { id: `b${id}` },
-  currentLbsbuildings: [{ id: `h${id}` }],
+  currentLbsBuildings: [{ id: `h${id}` }],
 })
 
 beforeEach(() => {
   vi.clearAllMocks()
   localStorage.clear()
   setActivePinia(createPinia())
-  const sites = [site('1', 'OFFICE'), site('2', 'RESIDENCE')]
+  const sites = [site('1', 'OFFICE'), site('2', 'RESIDENCE'), site('3001', 'RETAIL')]
   vi.mocked(hiveView.getLbsDetailAPI).mockImplementation(async (query) =>
     sites.filter(({ lbs }) => 'lbsId' in query && lbs.id === query.lbsId),
   )
@@ -111,13 +111,37 @@ test('a link without a site changes nothing', async () => {
   expect(hiveView.getLbsDetailAPI).toHaveBeenCalledExactlyOnceWith({ lbsId: 'unknown', needCity: 1 })
 })
 
-test('a visited site is gone with the next start', async () => {
+test.each([
+  ['a link to a mall', () => activateLinkedSite('3001'), '3001', '3001'],
+  ['a link that the app was opened with', () => activateLinkedSite('2', 'visited'), '2', '2'],
+  ['a page that needs some site', () => activateSite('2', 'borrowed'), '2', '1'],
+])('%s leaves the saved site alone', async (_, visit, visited, shownAgain) => {
   save('1')
   await initLbs()
-  await activateSite('2', 'visited')
-  expect(store()).toMatchObject(wholeProject('2'))
+  await visit()
+  expect(store()).toMatchObject(wholeProject(visited))
   expect(saved('DEFAULT_LBS_ID')).toBe('1')
   expect(saved('DEFAULT_LBS')).toMatchObject({ lbs: { id: '1' } })
+  // What the next start shows before the gateway has answered.
+  expect(saved('ACCESS_FORM')).not.toBeNull()
+
+  await initLbs()
+  expect(store()).toMatchObject(wholeProject(shownAgain))
+})
+
+test('the start waits for the site of a link, and opens the own one when there is no such site', async () => {
+  save('1')
+  void activateLinkedSite('2', 'visited')
+  await initLbs()
+  expect(store()).toMatchObject(wholeProject('2'))
+  void activateLinkedSite('unknown', 'visited')
+  await initLbs()
+  expect(store()).toMatchObject(wholeProject('2'))
+
+  setActivePinia(createPinia())
+  void activateLinkedSite('unknown', 'visited')
+  await initLbs()
+  expect(store()).toMatchObject(wholeProject('1'))
 })
 
 test('without a site there is no word and no change', async () => {

@@ -13,8 +13,10 @@ import { stage } from '@/environment'
 import { MBTR_MODEL, POINTS_MODEL_LBS, RUVO_MODEL_LBS, ZEO_MODEL_LBS } from '@/environment/projects'
 import { $emit } from '@/platform/events'
 import { showToast } from '@/platform/messages'
+import { isText } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
-import { noCommonTrackFields, useAppStore } from '@/store/app'
+import { useAppStore } from '@/store/app'
+import { noCommonTrackFields } from '@/store/ofUser'
 import type { ApplicationConfiguration, Brand, CustomerIdentity, Lbs } from '@/store/records'
 import { loadRepairConstants } from './repairConstants'
 import { dressFor } from './savedSite'
@@ -37,9 +39,10 @@ export type Activation = [failure: unknown, ok: boolean]
 /**
  * - chosen: the user picked the site
  * - kept: the next start opens it again
- * - visited: only for this run of the app
+ * - visited: a link led there, and this run of the app stays there
+ * - borrowed: only to have one, until the user has a site of his own
  */
-type Stay = 'chosen' | 'kept' | 'visited'
+type Stay = 'chosen' | 'kept' | 'visited' | 'borrowed'
 
 interface Activating {
   id: string
@@ -50,12 +53,23 @@ interface Activating {
 
 let latest: Activating | undefined
 
-/** Activates the site that was current last, else the user's default one. Never rejects. */
+let visitedId = ''
+const isVisiting = () => visitedId !== '' && visitedId === useAppStore().lbsDefault.id
+
+/**
+ * Activates the site that was current last, else the user's default one. A site that is just being entered, or that is
+ * visited, comes before both. Never rejects.
+ */
 export async function initLbs(): Promise<Activation> {
+  if (latest && !latest.isOver) {
+    const { stay, result } = latest
+    if (stay !== 'visited' || (await result)[1]) return result
+  }
+  if (isVisiting()) return [undefined, true]
   let id = savedSite()
   if (!id) {
     try {
-      id = (await getDefaultLbs()).data.lbsId
+      id = (await getDefaultLbs()).lbsId
     } catch (failure) {
       return [failure, false]
     }
@@ -64,23 +78,26 @@ export async function initLbs(): Promise<Activation> {
 }
 
 /** Sites of the points model are visited, never stayed in. */
+const isOnlyVisited = (id: string) => POINTS_MODEL_LBS[stage].some(({ lbsId }) => lbsId === id)
+
 function savedSite(): string | undefined {
-  const id = storage.read<string>(DEFAULT_LBS_ID)
-  return POINTS_MODEL_LBS[stage].some(({ lbsId }) => lbsId === id) ? undefined : id
+  const id = storage.read(DEFAULT_LBS_ID, isText)
+  return id && !isOnlyVisited(id) ? id : undefined
 }
 
 /**
  * For pages whose address may name the site they belong to. Nothing changes when it names none, or the current one.
  * Never rejects.
  */
-export async function activateLinkedSite(id = ''): Promise<Activation> {
+export async function activateLinkedSite(id = '', stay: Stay = 'kept'): Promise<Activation> {
   // Whoever builds a link without knowing the site writes "undefined".
   if (!id || id === 'undefined') return [undefined, false]
-  return id === useAppStore().lbsDefault.id ? [undefined, true] : activateSite(id)
+  return id === useAppStore().lbsDefault.id ? [undefined, true] : activateSite(id, stay)
 }
 
 /** Makes a site current, or tells the user why it can't be. Never rejects. */
-export function activateSite(id: string, stay: Stay = 'kept'): Promise<Activation> {
+export function activateSite(id: string, wish: Stay = 'kept'): Promise<Activation> {
+  const stay = isOnlyVisited(id) ? 'visited' : wish
   if (latest && !latest.isOver && latest.id === id && latest.stay === stay) return latest.result
   const isLatest = () => latest === activating
   const activating: Activating = { id, stay, isOver: false, result: activate(id, stay, isLatest) }
@@ -101,14 +118,13 @@ async function activate(id: string, stay: Stay, isLatest: () => boolean): Promis
       store.setLbsId(store.lbsDefault.id)
       return [undefined, false]
     }
-    if (stay !== 'visited') keepSite(site.detail)
     enterSite(site)
+    visitedId = stay === 'visited' ? id : ''
+    if (stay === 'chosen' || stay === 'kept') keepSite(site.detail)
     trackingInit()
-    if (stay === 'chosen') {
-      $emit('onLbsHasBeenSelected')
-      followsSignIn &&= await mayBeSaved(id)
-    }
+    if (stay === 'chosen') $emit('onLbsHasBeenSelected')
     $emit('LBS_CHANGE', id)
+    if (stay === 'chosen') followsSignIn &&= await mayBeSaved(id)
     return [undefined, true]
   } catch (failure) {
     if (!isLatest()) return latest!.result
@@ -156,6 +172,14 @@ async function loadSite(id: string): Promise<SiteRecords | undefined> {
 function keepSite({ buildings, ...site }: LbsDetail): void {
   storage.write(DEFAULT_LBS, site)
   storage.write(DEFAULT_LBS_ID, site.lbs.id)
+  const { applicationConfiguration, isMBTR, isMUTA, isTALNE } = useAppStore()
+  if (applicationConfiguration.accessPermitSwitch) {
+    storage.write(ACCESS_FORM, { isMBTR, isMUTA, isTALNE })
+    addAppShortcuts()
+  } else {
+    storage.remove(ACCESS_FORM)
+    removeAllAppShortcuts()
+  }
 }
 
 function enterSite({ detail, brand, sites, buildings, hasAutoPoints }: SiteRecords): void {
@@ -172,15 +196,7 @@ function enterSite({ detail, brand, sites, buildings, hasAutoPoints }: SiteRecor
   const configured = buildings.filter((building) => building.applicationConfiguration)
   store.applicationConfiguration = mergeConfigurations(configured, hasAutoPoints)
   store.buildingApplicationConfigurations = configured.map((building) => building.applicationConfiguration)
-  store.currentLbsbuildings = configured.map(({ building }) => building)
-  if (store.applicationConfiguration.accessPermitSwitch) {
-    const { isMBTR, isMUTA, isTALNE } = store
-    storage.write(ACCESS_FORM, { isMBTR, isMUTA, isTALNE })
-    addAppShortcuts()
-  } else {
-    storage.remove(ACCESS_FORM)
-    removeAllAppShortcuts()
-  }
+  store.currentLbsBuildings = configured.map(({ building }) => building)
   const { projectId, code } = detail.lbs
   if (MBTR_MODEL.some((id) => id === projectId)) void loadRepairConstants(code)
 }
@@ -216,10 +232,9 @@ export function mergeConfigurations(
 /** A site that was chosen while signed out outlasts the next sign-in. */
 let followsSignIn = true
 
-/** A sign-in names the site that the service knows the user by. */
+/** A sign-in names the site that the service knows the user by. Who signed in for the sake of a visit stays there. */
 export function changeLbsAfterLogin(lbsId: string): void {
-  if (!lbsId || !followsSignIn || lbsId === storage.read(DEFAULT_LBS_ID)) return
-  storage.write(DEFAULT_LBS_ID, lbsId)
+  if (!lbsId || !followsSignIn || isVisiting() || lbsId === useAppStore().lbsDefault.id) return
   void activateSite(lbsId)
 }
 
@@ -229,15 +244,14 @@ const POSITIONS: Record<string, string> = { 1: '一般员工', 2: '总监级', 3
 const POSITIONS_OF_HR: Record<string, string> = { 1: 'HR', 2: '行政人员', 3: '其他人员' }
 
 /** Computes the analytics fields that tell who the user is at the current site. */
-export async function executeCommonFieldsTrackObj(known?: { data: CustomerIdentity[] }): Promise<void> {
+export async function executeCommonFieldsTrackObj(known?: CustomerIdentity[]): Promise<void> {
   const store = useAppStore()
   if (!store.isLogin) {
     store.commonFieldsTrackObj = noCommonTrackFields()
     return
   }
-  const identities = (known ?? (await getAuthList()))?.data
-  if (!identities) return
-  const siteId = storage.read<{ lbs?: Lbs }>(DEFAULT_LBS)?.lbs?.id
+  const identities = known ?? (await getAuthList())
+  const siteId = store.lbsDefault.id
   const atSite = identities.filter(
     ({ lbsId, auditType, isExpired }) => lbsId === siteId && auditType === 'OFFICE' && !isExpired,
   )

@@ -16,7 +16,7 @@ vi.mock('@/environment', async (load) => ({ ...(await load<object>()), stage: 'p
 const site = (id: string, rest: Partial<Lbs> = {}) =>
   ({ id, format: 'OFFICE', enable: 'ENABLE', brand: { id: '10' }, ...rest }) as Lbs
 
-const entry = (name: string, pinyinAbbreviation: string, ...lbs: Lbs[]): CityEntry => ({
+const entry = (name: string, pinyinAbbreviation: string | undefined, ...lbs: Lbs[]): CityEntry => ({
   city: { id: name, name, pinyinAbbreviation } as City,
   centers: [],
   lbs,
@@ -82,4 +82,11 @@ test('common sites come before nearer ones', () => {
     'near',
     'far',
   ])
+})
+
+test('a city without a letter is listed like the others', () => {
+  const entries = [entry('新城', undefined, site('1')), entry('北京', 'BJ', site('2'))]
+  expect(shown(listableCities(entries))).toEqual(['新城: 1', '北京: 2'])
+  expect(listableCities(entries)[0]).toMatchObject({ hasHeading: true, opensLetter: true })
+  expect(citiesByLetter(entries).map(({ letter }) => letter)).toEqual(['#', 'B'])
 })

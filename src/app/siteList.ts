@@ -67,7 +67,7 @@ export interface CityGroup {
   opensLetter: boolean
 }
 
-export const letterOf = ({ pinyinAbbreviation }: City) => pinyinAbbreviation.charAt(0)
+export const letterOf = ({ pinyinAbbreviation }: City) => pinyinAbbreviation?.charAt(0) || '#'
 
 /** The cities with the sites that a chooser lists. Malls are no place to work in or live in. */
 export function listableCities(entries: readonly CityEntry[]): CityGroup[] {
@@ -80,7 +80,8 @@ export function listableCities(entries: readonly CityEntry[]): CityGroup[] {
       return {
         city,
         sites,
-        hasHeading: before?.pinyinAbbreviation !== city.pinyinAbbreviation || before.name !== city.name,
+        hasHeading:
+          !before || before.pinyinAbbreviation !== city.pinyinAbbreviation || before.name !== city.name,
         opensLetter: !before || letterOf(before) !== letterOf(city),
       }
     })

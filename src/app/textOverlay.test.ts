@@ -1,13 +1,26 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { get } from '@/apis/config/request'
 import { getLang, initLang, t, type TextKey } from '@/lang'
-import { getI18n } from './textOverlay'
+import { largeStorage } from '@/platform/largeStorage'
+import { storage } from '@/platform/storage'
+import { getI18n, startTexts } from './textOverlay'
 
 vi.mock('@/apis/config/request')
+vi.mock('@/platform/largeStorage')
 
-const answer = (reply: unknown) => vi.mocked(get).mockResolvedValue(reply)
+const kept = new Map<string, unknown>()
+vi.mocked(largeStorage.write).mockImplementation(async (key, value) => Boolean(kept.set(key, value)))
+vi.mocked(largeStorage.read).mockImplementation(async (key, fits) => {
+  const value = kept.get(key)
+  return fits(value) ? value : undefined
+})
 
-beforeEach(() => initLang('zh'))
+const answer = (reply: object) => vi.mocked(get.record).mockResolvedValue(reply)
+
+beforeEach(async () => {
+  kept.clear()
+  await initLang('zh')
+})
 
 test('later entries win, empty texts change nothing, and neither texts nor groups turn into the other', async () => {
   const poisoned = JSON.parse('{"__proto__": {"polluted": "yes"}, "a.__proto__.polluted": "yes"}') as object
@@ -27,12 +40,34 @@ test('later entries win, empty texts change nothing, and neither texts nor group
   expect({}).not.toHaveProperty('polluted')
 })
 
-test('every run starts from the texts that ship, which a failing service leaves in place', async () => {
-  answer({ 'zh-CN': [{ key_value: { apis: { request: { error: '改' } } } }] })
+test('every answer is laid over the texts that ship, and serves while the service fails', async () => {
+  answer({ 'zh-CN': [{ key_value: { apis: { request: { error: '改', loading: '改' } } } }] })
   await getI18n()
-  vi.mocked(get).mockRejectedValue(new Error())
+  answer({ 'zh-CN': [{ key_value: { apis: { request: { error: '再改' } } } }] })
   await getI18n()
-  expect(t('apis.request.error')).toBe('出错了，请稍后重试')
+  vi.mocked(get.record).mockRejectedValue(new Error())
+  await getI18n()
+  expect(t('apis.request.error')).toBe('再改')
+  expect(t('apis.request.loading')).toBe('正在加载...')
+})
+
+test('an English start shows the texts of the last time, also those that an earlier version kept', async () => {
+  const texts = (error: string) => ({ zh: {}, en: { apis: { request: { error } } }, time: 1 })
+  await initLang('en')
+
+  storage.write('LangI18n', texts('Oops'))
+  await startTexts()
+  expect(t('apis.request.error')).toBe('Oops')
+
+  answer({ 'en-US': [{ key_value: { apis: { request: { error: 'Sorry' } } } }] })
+  await getI18n()
+  await vi.waitFor(() => expect(storage.read('LangI18n')).toBeUndefined())
+  await startTexts()
+  expect(t('apis.request.error')).toBe('Sorry')
+
+  kept.set('LangI18n', { en: 'broken' })
+  await startTexts()
+  expect(t('apis.request.networkError')).not.toBe('apis.request.networkError')
 })
 
 test('placeholders are filled only when parameters are given', () => {

@@ -1,24 +1,27 @@
 import { watch } from 'vue'
 import { get } from '@/apis/config/request'
 import { getBuiltInPacks, getCurrentLang, installPacks, Lang, loadPack, type TextTree } from '@/lang'
+import { largeStorage } from '@/platform/largeStorage'
+import { recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
-import { flatten, isPlainRecord, reshape, revoluation, type PlainRecord } from '@/utils/records'
+import { flatten, isPlainRecord, reshape, overlaid, type PlainRecord } from '@/utils/records'
 
 /*
  * The operator changes texts without a new version of the app: the content service answers with what differs from
  * the packs that ship. Much of the English wording comes this way.
  */
 
-const STORED_TEXTS = 'LangI18n'
 const LOCALES: Record<Lang, string> = { zh: 'zh-CN', en: 'en-US' }
+
+type Overlay = Record<Lang, PlainRecord>
 
 /** Loads the texts that the app starts with. */
 export async function startTexts(): Promise<void> {
-  const lang = getCurrentLang()
-  await loadPack(lang)
+  // Chinese ones are there already.
+  if (getCurrentLang() === Lang.ZH) return
   // The English pack is half Chinese until the service has answered; what it said last serves until then.
-  const stored = lang === Lang.EN ? storage.read<Record<Lang, TextTree>>(STORED_TEXTS) : undefined
-  if (stored) installPacks({ en: merged((await getBuiltInPacks()).en, [stored.en]) })
+  const [overlay] = await Promise.all([keptOverlay(), loadPack(Lang.EN)])
+  if (overlay) installPacks({ en: merged((await getBuiltInPacks()).en, overlay.en) })
 }
 
 /** Fetches the operator's texts now and after every change of language. */
@@ -26,40 +29,55 @@ export function followLanguage(): void {
   watch(getCurrentLang, () => getI18n().catch(() => undefined), { immediate: true })
 }
 
-/** Every run starts from the packs that ship. Without an answer these are what the app shows. */
+/** Every run starts from the packs that ship. While the service can't answer, what it said last is laid over them. */
 export async function getI18n(): Promise<Record<Lang, TextTree>> {
-  const [packs, reply] = await Promise.all([getBuiltInPacks(), getI18nAPI().catch(() => undefined)])
-  const installed = {
-    zh: merged(packs.zh, entriesOf(reply, Lang.ZH)),
-    en: merged(packs.en, entriesOf(reply, Lang.EN)),
-  }
+  const [packs, overlay] = await Promise.all([getBuiltInPacks(), fetchOverlay().catch(keptOverlay)])
+  const installed = { zh: merged(packs.zh, overlay?.zh), en: merged(packs.en, overlay?.en) }
   installPacks(installed)
-  try {
-    storage.write(STORED_TEXTS, { ...installed, time: Date.now() })
-  } catch {
-    // A full storage costs only the head start of the next launch.
-  }
   return installed
 }
 
-function getI18nAPI(): Promise<unknown> {
+async function fetchOverlay(): Promise<Overlay> {
+  const reply = await getI18nAPI()
+  const overlay = { zh: overlayOf(reply, Lang.ZH), en: overlayOf(reply, Lang.EN) }
+  void keep(overlay)
+  return overlay
+}
+
+function getI18nAPI(): Promise<PlainRecord> {
   const query = { _locale: 'all', projectName: 'tev' }
-  return get('/cms/v2/content-key-values-by-locale', query, {
+  return get.record('/cms/v2/content-key-values-by-locale', query, {
     requireLogin: false,
     skipCodeCheck: true,
     isHandleError: false,
   })
 }
 
-function entriesOf(reply: unknown, lang: Lang): PlainRecord[] {
-  const entries = isPlainRecord(reply) ? reply[LOCALES[lang]] : undefined
-  if (!Array.isArray(entries)) return []
-  return entries.flatMap((entry) => (isPlainRecord(entry?.key_value) ? [entry.key_value] : []))
+/** Later entries win. */
+function overlayOf(reply: PlainRecord, lang: Lang): PlainRecord {
+  const entries = reply[LOCALES[lang]]
+  return (Array.isArray(entries) ? entries : []).reduce<PlainRecord>(
+    (overlay, entry) =>
+      isPlainRecord(entry?.key_value) ? overlaid(overlay, flatten(entry.key_value)) : overlay,
+    {},
+  )
 }
 
-function merged(pack: TextTree, overlays: PlainRecord[]): TextTree {
-  if (overlays.length === 0) return pack
-  return reshape(
-    overlays.reduce((flat, overlay) => revoluation(flat, flatten(overlay)), flatten(pack)),
-  ) as TextTree
+function merged(pack: TextTree, overlay: PlainRecord = {}): TextTree {
+  return reshape(overlaid(flatten(pack), flatten(overlay))) as TextTree
+}
+
+// --- What the service said last ---------------------------------------------------------------------------------
+
+const KEPT_TEXTS = 'LangI18n'
+const isOverlay = recordOf<Overlay>({ zh: isPlainRecord, en: isPlainRecord })
+
+async function keep(overlay: Overlay): Promise<void> {
+  await largeStorage.write(KEPT_TEXTS, { ...overlay, time: Date.now() })
+  storage.remove(KEPT_TEXTS)
+}
+
+/** Earlier versions kept the texts in `storage`, where they held up every start. */
+async function keptOverlay(): Promise<Overlay | undefined> {
+  return (await largeStorage.read(KEPT_TEXTS, isOverlay)) ?? storage.read(KEPT_TEXTS, isOverlay)
 }

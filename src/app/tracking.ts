@@ -2,7 +2,6 @@ import { environment } from '@/environment'
 import { Analytics } from '@/platform/reports'
 import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
-import type { Lbs } from '@/store/records'
 
 type Properties = Record<string, unknown>
 
@@ -10,19 +9,19 @@ const analytics = new Analytics()
 
 /** Points the analytics service at the current site. Run at start and after every change of site or identities. */
 export function trackingInit(): void {
-  const site = storage.read<{ lbs?: Lbs }>('DEFAULT_LBS')?.lbs
+  const { lbsDefault: site, commonFieldsTrackObj } = useAppStore()
   const { buildingUnits, companyNames, position, isAuthMobile, isAuthIdentity, projectName } =
-    useAppStore().commonFieldsTrackObj
+    commonFieldsTrackObj
   const { trackingBaseUrl, trackingRemarkPre } = environment
   analytics.configure(
-    `${trackingBaseUrl}?project=velmoraplus&remark=${trackingRemarkPre}_${encodeURIComponent(site?.id ?? '')}`,
+    `${trackingBaseUrl}?project=velmoraplus&remark=${trackingRemarkPre}_${encodeURIComponent(site.id)}`,
   )
   analytics.registerProperties({
     saglobal_product_name: 'velmoraplus_c',
-    saglobal_digital_brand_id: site?.brand.id,
-    saglobal_digital_brand_name: site?.brand.name,
-    saglobal_lbs_id: site?.id,
-    saglobal_lbs_name: site?.name,
+    saglobal_digital_brand_id: site.brand.id,
+    saglobal_digital_brand_name: site.brand.name,
+    saglobal_lbs_id: site.id,
+    saglobal_lbs_name: site.name,
     saglobal_open_id: storage.read('OPENID'),
     saglobal_profile_id: storage.read('PROFILE_ID'),
     saglobal_building_unit: buildingUnits,
@@ -37,6 +36,8 @@ export function trackingInit(): void {
 
 export const trackLogin = (id: string) => analytics.login(id)
 export const trackLogout = () => analytics.logout()
+/** The page that a card opens, without what its address tells of the user. */
+export const trackShare = (path: string) => analytics.track('page_share', { page: path.split('?')[0] })
 
 /** Steps that measure what has passed since the last main step, and the main steps themselves. */
 const TIMED_STEPS = [200, 400, 700, 800]
@@ -78,7 +79,7 @@ export class TrackFactory {
     return tracker
   }
 
-  static destory(eventName: string): void {
+  static destroy(eventName: string): void {
     this.instances.delete(eventName)
   }
 

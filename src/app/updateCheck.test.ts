@@ -34,17 +34,14 @@ test.each([
   ['4.2.0', 1, false],
   ['4.1.99', 1, false],
 ])('newest version %s, forced %i: the user must update: %s', async (version, forceUpdate, isAsked) => {
-  vi.mocked(get).mockResolvedValue({ app: { ios: { version, forceUpdate } } })
+  vi.mocked(get.record).mockResolvedValue({ app: { ios: { version, forceUpdate } } })
   checkAppUpdate()
   await settled()
   expect(vi.mocked(showModal).mock.calls.length).toBe(isAsked ? 1 : 0)
 })
 
-test.each([
-  ['an app that the file lacks', { other: {} }],
-  ['a file that is no record', 'not found'],
-])('%s goes on', async (_, file) => {
-  vi.mocked(get).mockResolvedValue(file)
+test('an app that the file lacks goes on', async () => {
+  vi.mocked(get.record).mockResolvedValue({ other: {} })
   checkAppUpdate()
   await settled()
   expect(showModal).not.toHaveBeenCalled()
@@ -55,7 +52,7 @@ test.each([
   ['android', 'https://app.example/?android_app_update=1&v=4.2.0'],
 ])('on %s the only way on is the update', async (platform, address) => {
   runOn(platform)
-  vi.mocked(get).mockResolvedValue({ app: { [platform]: { version: '9.0.0', forceUpdate: 1 } } })
+  vi.mocked(get.record).mockResolvedValue({ app: { [platform]: { version: '9.0.0', forceUpdate: 1 } } })
   vi.mocked(showModal).mockResolvedValueOnce('cancel')
   checkAppUpdate()
   checkAppUpdate()

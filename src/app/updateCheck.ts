@@ -29,7 +29,7 @@ export function checkAppUpdate(): void {
 }
 
 async function demandUpdate(platform: 'ios' | 'android'): Promise<void> {
-  const versions = await get<AppVersionInfo>(`${appVersionJson}?t=${Date.now()}`, undefined, {
+  const versions = await get.record<AppVersionInfo>(`${appVersionJson}?t=${Date.now()}`, undefined, {
     requireLogin: false,
     skipCodeCheck: true,
   })

@@ -11,10 +11,10 @@ const PATHS = ['blob:app/1#/contract.pdf', 'blob:app/2#/contract.pdf', 'blob:app
 
 beforeEach(() => {
   vi.mocked(getPublicTempCredential).mockResolvedValue({
-    code: '000000',
-    data: { expiredTime: 1_700_000_000, secretId: 'id', secretKey: 'secret', sessionToken: 'token' },
-    message: '',
-    langMessage: '',
+    expiredTime: 1_700_000_000,
+    secretId: 'id',
+    secretKey: 'secret',
+    sessionToken: 'token',
   })
   vi.mocked(uploadFile).mockResolvedValue({ statusCode: 200 })
 })
@@ -51,14 +51,11 @@ test('a file that fails stops none of the others, and all lists come with the fa
   })
 })
 
-test.each([
-  ['is refused', () => Promise.reject({ code: '500', message: 'busy' }), 'busy'],
-  ['is given up with the sign-in', () => Promise.resolve(undefined), 'Nobody signed in'],
-])('nothing is sent when the credential %s', async (_, answer, errMsg) => {
+test('nothing is sent when the credential is refused', async () => {
   vi.mocked(uploadFile).mockClear()
-  vi.mocked(getPublicTempCredential).mockImplementation(answer)
+  vi.mocked(getPublicTempCredential).mockRejectedValue({ code: '500', message: 'busy' })
   const result = await failureOf(uploadFiles(PATHS))
   expect(result.urlReturnArr).toEqual(['', '', ''])
-  expect(result.urlErrorArr).toMatchObject(PATHS.map((url, index) => ({ index, url, errMsg })))
+  expect(result.urlErrorArr).toMatchObject(PATHS.map((url, index) => ({ index, url, errMsg: 'busy' })))
   expect(uploadFile).not.toHaveBeenCalled()
 })

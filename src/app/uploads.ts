@@ -39,9 +39,7 @@ export async function uploadFiles(paths: readonly string[]): Promise<UploadResul
 }
 
 async function getSignedPolicy() {
-  const reply = await getPublicTempCredential()
-  if (!reply) throw new Error('Nobody signed in')
-  return signedPolicy(reply.data)
+  return signedPolicy(await getPublicTempCredential())
 }
 
 async function upload(path: string, policy: ReturnType<typeof signedPolicy>): Promise<string> {

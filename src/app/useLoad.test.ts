@@ -1,6 +1,7 @@
-import { effectScope } from 'vue'
-import { beforeEach, expect, test } from 'vitest'
+import { effectScope, nextTick, ref } from 'vue'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
+import { Abandoned } from '@/apis/config/failures'
 import { useAppStore } from '@/store/app'
 import { useLoad } from './useLoad'
 
@@ -36,7 +37,7 @@ test('an abandoned sign-in is asked for again by the user, not by the next show'
   const load = inPage(() =>
     useLoad(async () => {
       questions += 1
-      return undefined
+      throw new Abandoned()
     }),
   )
   await load.load()
@@ -48,4 +49,24 @@ test('an abandoned sign-in is asked for again by the user, not by the next show'
   useAppStore().isLogin = true
   await load.load()
   expect(questions).toBe(3)
+})
+
+test('what belongs to the former question goes, and its late answer is dropped', async () => {
+  const month = ref(1)
+  const answers: ((answer: string) => void)[] = []
+  const load = inPage(() => useLoad(() => new Promise<string>((resolve) => answers.push(resolve)), month))
+  month.value = 2
+  await nextTick()
+  expect(answers).toHaveLength(0)
+  void load.load()
+  answers[0]!('February')
+  await vi.waitFor(() => expect(load.data).toBe('February'))
+  month.value = 3
+  await nextTick()
+  expect(load).toMatchObject({ status: 'loading', data: undefined })
+  month.value = 4
+  await nextTick()
+  answers[1]!('March')
+  answers[2]!('April')
+  await vi.waitFor(() => expect(load.data).toBe('April'))
 })

@@ -1,4 +1,5 @@
-import { getAreaCodeListAPI, type CallingCode, type CallingCodeGroup } from '@/apis/countryCode'
+import type { CallingCode, CallingCodeGroup } from '@/apis/countryCode'
+import { isText, recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import { isPhoneNumber } from '@/utils/patterns'
 
@@ -10,32 +11,46 @@ export interface ZoneCode {
 }
 
 const DEFAULT_ZONE_CODE = 'defaultZoneCode'
-const MAINLAND = '+86'
+const MAINLAND: ZoneCode = { zh: '+86 中国大陆', en: '+86 Chinese Mainland', areaCode: '+86' }
 
+const isCode = (value: unknown): value is string => isText(value) && value.trim() !== ''
+const isZoneCode = recordOf<ZoneCode>({ zh: isText, en: isText, areaCode: isCode })
+
+/** The code that the user chose, if he did. */
 export function storedZoneCode(): ZoneCode | undefined {
-  return storage.read<ZoneCode>(DEFAULT_ZONE_CODE)
+  return storage.read(DEFAULT_ZONE_CODE, isZoneCode)
 }
 
-export function keepZoneCode({ areaCode, zhName, enName }: CallingCode): ZoneCode {
-  const code: ZoneCode = { zh: `${areaCode} ${zhName}`, en: `${areaCode} ${enName}`, areaCode }
+/** What a phone form starts with: there is always a code, whether or not the list of codes can be had. */
+export const zoneCode = () => storedZoneCode() ?? MAINLAND
+
+export function keepZoneCode(zone: CallingCode): ZoneCode {
+  const code = zoneCodeOf(zone)
   storage.write(DEFAULT_ZONE_CODE, code)
   return code
 }
 
-/** What a user has who never chose: the mainland's code, among the common ones. */
-export function commonZone(groups: readonly CallingCodeGroup[]): CallingCode | undefined {
-  const common = groups.find(({ id }) => id === '@')
-  return common?.list.find(({ areaCode }) => areaCode.trim() === MAINLAND)
+export function zoneCodeOf({ areaCode, zhName, enName }: CallingCode): ZoneCode {
+  return { zh: `${areaCode} ${zhName}`, en: `${areaCode} ${enName}`, areaCode }
 }
 
-/** Makes sure that there is a code for the forms to start with. */
-export async function checkDefaultZoneCode(): Promise<void> {
-  if (storedZoneCode()) return
-  const zone = commonZone(await getAreaCodeListAPI())
-  if (zone) keepZoneCode(zone)
+/** The mainland's code as the service describes it, among the common ones. */
+export function commonZone(groups: readonly CallingCodeGroup[]): CallingCode | undefined {
+  const common = groups.find(({ id }) => id === '@')
+  return common?.list.find(({ areaCode }) => areaCode.trim() === MAINLAND.areaCode)
+}
+
+/**
+ * A phone number as the services take it. Phones fill in "+8613800000001", and people write "138 0000 0001" or
+ * "138-0000-0001".
+ */
+export function plainNumber(text: string, { areaCode }: Pick<ZoneCode, 'areaCode'> = zoneCode()): string {
+  const number = text.replace(/[\s().\p{Pd}\p{Cf}]/gu, '')
+  const code = areaCode.trim()
+  return number.startsWith(code) ? number.slice(code.length) : number
 }
 
 /** Only mainland numbers have a form that the app knows. */
-export function isWrongNumber(phoneNumber: string): boolean {
-  return storedZoneCode()?.areaCode.trim() === MAINLAND && !isPhoneNumber(phoneNumber)
+export function isWrongNumber(phoneNumber: string, zone: Pick<ZoneCode, 'areaCode'> = zoneCode()): boolean {
+  return zone.areaCode.trim() === MAINLAND.areaCode && !isPhoneNumber(plainNumber(phoneNumber, zone))
 }

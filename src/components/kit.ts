@@ -1,6 +1,7 @@
 import { onBeforeUnmount } from 'vue'
+import { switchTab } from '@/app/navigation'
 import { hideLoading, showLoading, showToast } from '@/platform/messages'
-import { switchTab, topPage, usePage, type Page } from '@/platform/pages'
+import { topPage, usePage, type Page } from '@/platform/pages'
 
 export interface KitToastOptions {
   title?: string
@@ -58,7 +59,7 @@ export function usePageToast(toast: KitToast): void {
 export const $k = {
   /** The home button of the kit's bars. */
   clickHomeIcon(): void {
-    void switchTab('/pages/tabbar/home/home')
+    void switchTab('home')
   },
 
   /** The toast of the page on top; the platform's when that page has none. */

@@ -14,6 +14,14 @@ export const payStatus = {
 } as const
 export type payStatus = keyof typeof payStatus
 
+/** The tabs of the bill list. */
+export const billStatus = {
+  UNPAYBILL: 'UNPAYBILL',
+  PAIDBILL: 'PAIDBILL',
+  PAYMENTRECORD: 'PAYMENTRECORD',
+} as const
+export type billStatus = keyof typeof billStatus
+
 const CATEGORY_ICONS = new Map([
   ['M01', 'general/管理费'],
   ['U01', 'general/水费'],

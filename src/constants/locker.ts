@@ -17,3 +17,12 @@ export type LOCKER_POPUP_STATUS = keyof typeof LOCKER_POPUP_STATUS
 /** State of one use of a locker. */
 export const LOCKER_STATUS = { USING: 'USING', RETURNED: 'RETURNED', EXPIRED: 'EXPIRED' } as const
 export type LOCKER_STATUS = keyof typeof LOCKER_STATUS
+
+/** Codes with which the lockers refuse a call. */
+export const LOCKER_API_CODE_STATUS = {
+  USED: '400041',
+  NO_USE: '400042',
+  OPEN_FAIL: '400043',
+  RETURN_FAIL: '400044',
+  APPLY_FAIL: '400045',
+} as const

@@ -5,6 +5,12 @@ export const OrderType = {
 } as const
 export type OrderType = keyof typeof OrderType
 
+export const ORDER_TYPE_TAG_COLORS: Record<OrderType, string> = {
+  FLEXIBLE_SPACE_ORDER: '#3DC15C',
+  REPAIR_ORDER: '#456DDF',
+  MONTH_PARKING_ORDER: '#38BFE4',
+}
+
 export const OrderStatus = {
   PENDING: 'PENDING',
   TO_BE_CONFIRMED: 'TO_BE_CONFIRMED',

@@ -44,14 +44,14 @@ export interface ThemePalette {
 
 const blueTinted = { pageBackgroundColor: '#f4f7ff', cardBackgroundColor: '#fbfcff' }
 const noAccent = { primaryColor: '', primaryLightColor: '', primaryWeightColor: '' }
-const home = { primaryColor: '#C38248', primaryLightColor: '#FDF9F6', primaryWeightColor: '#7F4D22' }
+const home = { primaryColor: '#A0521B', primaryLightColor: '#FDF9F6', primaryWeightColor: '#7F4D22' }
 
 export const PALETTES: Record<RoleFormat, ThemePalette> = {
   office_building: {
     name: 'office_building',
     themeName: 'office',
     themeClassName: 'theme-office',
-    primaryColor: '#5F6BAC',
+    primaryColor: '#064C8A',
     primaryLightColor: '#ECF1FF',
     primaryWeightColor: '#242F86',
     ...blueTinted,

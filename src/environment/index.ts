@@ -1,4 +1,5 @@
 import { $emit, $off, $on } from '@/platform/events'
+import { isText } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import { ETCP, HOSTS, STAGES, type Stage } from './settings'
 
@@ -26,6 +27,7 @@ export interface Environment {
   FEEDBACK_H5_URL: string
   FLEXIBLE_H5_URL: string
   LEASE_H5_URL: string
+  surveyH5: string
 }
 
 function environmentOf(stage: Stage): Environment {
@@ -51,6 +53,7 @@ function environmentOf(stage: Stage): Environment {
     FEEDBACK_H5_URL: webAddress(hosts.feedback),
     FLEXIBLE_H5_URL: webAddress(hosts.flexibleSpace),
     LEASE_H5_URL: webAddress(hosts.lease),
+    surveyH5: webAddress(hosts.survey),
   }
 }
 
@@ -92,6 +95,7 @@ function versionFile(): string {
 }
 
 export function changeStage(name: Stage): void {
+  refuseInRelease()
   stage = name
   environment = environmentOf(name)
   $emit('stageChanged', name)
@@ -100,7 +104,12 @@ export function changeStage(name: Stage): void {
 
 /** Takes effect at the next start. */
 export function saveStage(name: Stage): void {
+  refuseInRelease()
   storage.write(KEY_STAGE_SELECTED, name)
+}
+
+function refuseInRelease(): void {
+  if (buildStage === 'prod') throw new Error('A release keeps its stage')
 }
 
 export function saveSite(code: string): void {
@@ -113,5 +122,5 @@ export function addStageChangeListener(listener: (name: string) => void): { remo
 }
 
 export function getWxFeeMpEnvVersion(): string {
-  return storage.read<string>(KEY_WX_FEE_MP_ENV) ?? ''
+  return storage.read(KEY_WX_FEE_MP_ENV, isText) ?? ''
 }

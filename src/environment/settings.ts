@@ -27,10 +27,12 @@ export interface Hosts {
   feedback: string
   flexibleSpace: string
   lease: string
+  /** The survey that asks users how they like the app. */
+  survey: string
 }
 
 /** An empty host is the one that serves the app. */
-export const HOSTS = inEveryStage<Hosts>({
+const LOCAL_HOSTS: Hosts = {
   gateway: '',
   apiManagement: '',
   bucket: '/bucket',
@@ -44,7 +46,29 @@ export const HOSTS = inEveryStage<Hosts>({
   feedback: '/partners/feedback',
   flexibleSpace: '/partners/spaces',
   lease: '/partners/lease',
-})
+  survey: '/partners/questionnaires/app',
+}
+
+/** Whoever shares the app's origin can read what it stores, so in a release these hosts have origins of their own. */
+export const HOSTS: PerStage<Hosts> = {
+  ...inEveryStage(LOCAL_HOSTS),
+  prod: {
+    gateway: 'https://gateway.velmora.example',
+    apiManagement: 'https://api.velmora.example',
+    bucket: 'https://files.velmora.example',
+    packages: 'https://packages.velmora.example',
+    analytics: 'https://analytics.velmora.example',
+    consumer: 'https://consumer.velmora.example',
+    events: 'https://events.velmora.example',
+    specialOffer: 'https://offers.velmora.example',
+    coupons: 'https://coupons.velmora.example',
+    points: 'https://points.velmora.example',
+    feedback: 'https://feedback.velmora.example',
+    flexibleSpace: 'https://spaces.velmora.example',
+    lease: 'https://lease.velmora.example',
+    survey: 'https://surveys.velmora.example/app',
+  },
+}
 
 /** Serves pictures and animations, the same in all stages. */
 export const STATIC_CONTENT_HOST = ''
@@ -60,6 +84,8 @@ export const WECHAT = {
   webUrl: 'https://www.velmora.example',
   membershipMiniProgram: 'gh_velmora_on',
   mallMiniProgram: 'gh_velmora_mall',
+  /** WeChat's own, for water, electricity and property fees. */
+  utilitiesMiniProgram: 'gh_wechat_utilities',
 }
 
 export const ETCP = {
@@ -77,15 +103,23 @@ export const TEST_DIRECT_DEBIT = {
   paymentItemIds: { APP: 'test-app', OFFICIAL_ACCOUNT: '', MINI_PROGRAM: 'test-mini-program' },
 }
 
+/** What the developer page tries out in the test stages. */
+export const TEST_TOOLS = {
+  /** Takes walk-in visitors. */
+  visitorBuilding: '7b1f0a5c9d3e4826a1c4f7e2b8d06395',
+  /** Where WeChat's mini program for fees lets the user sign a direct debit. */
+  signingPage:
+    'main/guide/guide?from=velmora_test&page=indirect-entrust-sign&company_id=test-app&bill_key=JDE-b-104-0801&city_id=310000',
+  orderWithoutInvoice: 'bill-order-5',
+  orderWithInvoice: 'bill-order-3',
+}
+
 /** The app's name at the app stores, and where a forced update leads. */
 export const APP_PACKAGE = {
   id: 'com.velmora.plus',
   appStore: 'itms-apps://itunes.apple.com/app/id0000000001',
   androidUpdatePage: 'https://www.velmora.example/',
 }
-
-/** The survey that asks users how they like the app. */
-export const SURVEY_ADDRESS = '/partners/questionnaires/app'
 
 /** The chat with the customer service in WeChat. */
 export const CUSTOMER_SERVICE_CHAT = {

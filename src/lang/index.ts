@@ -1,7 +1,7 @@
 import { shallowReactive, shallowRef } from 'vue'
 import { TEXT_ENDINGS } from '@/environment/settings'
 import { storage } from '@/platform/storage'
-import type chinese from './zh.json'
+import chinese from './zh.json'
 
 export const Lang = { ZH: 'zh', EN: 'en' } as const
 export type Lang = (typeof Lang)[keyof typeof Lang]
@@ -35,16 +35,17 @@ type At<Tree, Path> = Path extends `${infer Head}.${infer Rest}`
 
 export type TextParameters = Record<string, unknown>
 
-const builtInPacks: Record<Lang, () => Promise<TextTree>> = {
-  zh: () => import('./zh.json').then(withEndings),
-  en: () => import('./en.json').then(withEndings),
+/** Chinese is what nearly every start shows, so its texts come with the app's first script. */
+const chinesePack = withEndings(chinese)
+const builtInPacks: Record<Lang, () => TextTree | Promise<TextTree>> = {
+  zh: () => chinesePack,
+  en: () => import('./en.json').then(({ default: pack }) => withEndings(pack)),
 }
 
-const isLang = (value: unknown): value is Lang => value === Lang.ZH || value === Lang.EN
+export const isLang = (value: unknown): value is Lang => value === Lang.ZH || value === Lang.EN
 
-const storedLang = storage.read(CURRENT_LANG)
-const locale = shallowRef<Lang>(isLang(storedLang) ? storedLang : Lang.ZH)
-const packs = shallowReactive<Partial<Record<Lang, TextTree>>>({})
+const locale = shallowRef<Lang>(storage.read(CURRENT_LANG, isLang) ?? Lang.ZH)
+const packs = shallowReactive<Partial<Record<Lang, TextTree>>>({ zh: chinesePack })
 
 /** The text of a key, which follows the language wherever a view shows it. Parameters fill its placeholders. */
 export function t(key: TextKey, parameters?: TextParameters): string {
@@ -78,16 +79,19 @@ export function getCurrentLang(): Lang {
   return locale.value
 }
 
-/** Throws when the choice can't be kept for the next start. */
-export function setCurrentLang(lang: Lang): void {
-  storage.write(CURRENT_LANG, lang)
+/** Answers whether the choice is kept for the next start. */
+export function setCurrentLang(lang: Lang): boolean {
   locale.value = lang
+  return storage.write(CURRENT_LANG, lang)
 }
 
-/** Switches all texts at once, or, when the language's pack has yet to come, as soon as it is there. */
-export async function initLang(lang: Lang): Promise<void> {
+/**
+ * Switches all texts at once, or, when the language's pack has yet to come, as soon as it is there. Answers whether the
+ * choice is kept for the next start.
+ */
+export async function initLang(lang: Lang): Promise<boolean> {
   if (!packs[lang]) await loadPack(lang)
-  setCurrentLang(lang)
+  return setCurrentLang(lang)
 }
 
 export async function loadPack(lang: Lang): Promise<void> {
@@ -104,13 +108,15 @@ export function installPacks(installed: Partial<Record<Lang, TextTree>>): void {
   Object.assign(packs, installed)
 }
 
-function withEndings({ default: pack }: { default: TextTree }): TextTree {
-  const complete = structuredClone(pack)
-  for (const [key, ending] of Object.entries(TEXT_ENDINGS)) {
-    const path = key.split('.')
-    const name = path.pop()!
-    const group = path.reduce((tree, step) => tree[step] as TextTree, complete)
-    group[name] += ending
-  }
-  return complete
+function withEndings(pack: TextTree): TextTree {
+  return Object.entries(TEXT_ENDINGS).reduce<TextTree>(
+    (tree, [key, ending]) => withEnding(tree, key.split('.'), ending),
+    pack,
+  )
+}
+
+/** Copies only the groups on the way: a pack is large. */
+function withEnding(tree: TextTree, [name = '', ...rest]: string[], ending: string): TextTree {
+  const below = tree[name]
+  return { ...tree, [name]: typeof below === 'object' ? withEnding(below, rest, ending) : below + ending }
 }

@@ -1,16 +1,19 @@
 import type { Component } from 'vue'
+import { pageAt, PAGES } from '@/app/pages'
 import type { PageOptions } from '@/platform/pages'
-import routes from './routes.json'
+import home from './home/home.vue'
 
-/** Every page that can be opened, with its window options. */
-export const pages: PageOptions[] = routes
+export const pages: PageOptions[] = Object.values(PAGES).map(({ address, ...options }) => ({
+  path: address,
+  ...options,
+}))
 
-export const ENTRY_PAGE = '/pages/tabbar/home/home'
+/** Pages are the files in small letters; those in capitals are parts of pages. Nearly every start shows the home tab. */
+const views = import.meta.glob<{ default: Component }>(['./*/*.vue', '!./*/[A-Z]*.vue', '!./home/home.vue'])
 
-/** A page is the file at its address. Files named in capitals are parts of pages. */
-const views = import.meta.glob<{ default: Component }>(['./**/*.vue', '!./**/[A-Z]*.vue'])
-
-export async function loadPage(path: string): Promise<Component> {
-  const load = views[`${path.replace(/^pages/, '.')}.vue`] ?? (() => import('./NotBuiltYet.vue'))
+export async function loadPage(address: string): Promise<Component> {
+  const file = pageAt(address)
+  if (file === 'home/home') return home
+  const load = views[`./${file}.vue`] ?? (() => import('./NotBuiltYet.vue'))
   return (await load()).default
 }

@@ -34,3 +34,12 @@ test.each(['javascript:alert(1)', 'file:///etc/passwd', 'intent://x', '/pages/a'
     expect(open(address)).toEqual({ events: ['error'], frame: null })
   },
 )
+
+test.each([
+  ['https://partner.example/', true],
+  [location.origin, false],
+])('%s keeps its own origin in its frame: %s', (address, expected) => {
+  const rights = open(address).frame!.getAttribute('sandbox')!.split(' ')
+  expect(rights.includes('allow-same-origin')).toBe(expected)
+  expect(rights.filter((right) => right.startsWith('allow-top-navigation'))).toEqual([])
+})

@@ -24,8 +24,9 @@ export function startAppLife(life: AppLife): void {
   })
 }
 
-/** Errors that nothing caught, whether thrown or rejected. */
-export function onUncaught(report: (error: unknown) => void): void {
-  addEventListener('error', (event) => report(event.error ?? event.message))
-  addEventListener('unhandledrejection', (event) => report(event.reason))
+/** Errors that nothing caught, whether thrown or rejected. What isn't an error after all stays out of the console. */
+export function onUncaught(isError: (error: unknown) => boolean): void {
+  const look = (event: Event, error: unknown) => isError(error) || event.preventDefault()
+  addEventListener('error', (event) => look(event, event.error ?? event.message))
+  addEventListener('unhandledrejection', (event) => look(event, event.reason))
 }

@@ -1,4 +1,4 @@
-type Listener<Payload> = (payload: Payload) => void
+type Listener<Payload> = (payload: Payload) => unknown
 
 /** One publish-and-subscribe channel. `Events` names its events and what each carries. */
 export class Channel<Events extends object> {
@@ -12,7 +12,7 @@ export class Channel<Events extends object> {
   once<Name extends keyof Events>(name: Name, listener: Listener<Events[Name]>): void {
     const onlyOnce: Listener<Events[Name]> = (payload) => {
       this.off(name, onlyOnce)
-      listener(payload)
+      return listener(payload)
     }
     this.on(name, onlyOnce)
   }
@@ -21,12 +21,17 @@ export class Channel<Events extends object> {
     this.listeners.get(name)?.delete(listener)
   }
 
+  /** Every listener hears of it, whatever became of the others. */
   emit<Name extends keyof Events>(
     name: Name,
     ...payload: Events[Name] extends undefined ? [] : [payload: Events[Name]]
   ): void {
     for (const listener of [...(this.listeners.get(name) ?? [])]) {
-      ;(listener as Listener<unknown>)(payload[0])
+      try {
+        ;(listener as Listener<unknown>)(payload[0])
+      } catch (error) {
+        reportError(error)
+      }
     }
   }
 }

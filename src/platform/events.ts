@@ -1,31 +1,58 @@
+import { onScopeDispose } from 'vue'
 import { Channel } from './channel'
 
 /** Notices between pages, open to all of them. */
-export interface GlobalEvents {
+interface PageEvents {
   stageChanged: string
   LANGUAGE_CHANGED: { lang: 'zh' | 'en' }
   /** The user has chosen a site. */
   onLbsHasBeenSelected: undefined
   /** The site with this id is current and its switches are loaded. */
   LBS_CHANGE: string
+  /** The user has cancelled an order for property bills: they are to be chosen anew. */
+  cancelBillPayOrder: undefined
+  /** A company was chosen on the search page; its tenant id. */
+  onCompanySelected: string
+  /** The page of a member of the household has closed; the room that it was about. */
+  selectedRoomId: string
   /** The page that told of a lost network has closed: what it covered loads anew. */
   networkErrorPageLeave: undefined
+  /** The user picked, or deleted, one of the invoice titles that he was offered. */
+  onInvoiceTitleSelected: OfferedRecord
+  onInvoiceTitleDeleted: OfferedRecord
 }
 
-const channel = new Channel<GlobalEvents>()
-
-export const $on = channel.on.bind(channel) as typeof channel.on
-export const $once = channel.once.bind(channel) as typeof channel.once
-export const $off = channel.off.bind(channel) as typeof channel.off
-export const $emit = channel.emit.bind(channel) as typeof channel.emit
+interface OfferedRecord {
+  id: string
+  source: string
+}
 
 /** Notices between the app's services and its pages. */
-export interface BusEvents {
+interface ServiceEvents {
   /** True after a sign-in, false when a sign-in page is left without one. */
   LOGIN_COMPLETE: boolean
-  REPAIR_UPDATE: { type: 'PAID' | 'CANCELLED' | 'REVIEWED' | 'INVOICE'; repair: { orderNo: string } }
+  REPAIR_UPDATE: {
+    type: 'PAID' | 'CANCELLED' | 'REVIEWED' | 'INVOICE'
+    repair: { orderNo: string; isAppliedInvoice?: boolean }
+  }
   VEHICLE_ADD: true
   NOTIFICATION_UPDATE: { type: string }
 }
 
-export const EventBus = new Channel<BusEvents>()
+type Events = PageEvents & ServiceEvents
+
+export const EventBus = new Channel<Events>()
+
+export const $on = EventBus.on.bind(EventBus) as typeof EventBus.on
+export const $once = EventBus.once.bind(EventBus) as typeof EventBus.once
+export const $off = EventBus.off.bind(EventBus) as typeof EventBus.off
+export const $emit = EventBus.emit.bind(EventBus) as typeof EventBus.emit
+
+/** Hears of an event for as long as the component stands, so at the longest as its page. */
+export function onEvent<Name extends keyof Events>(
+  name: Name,
+  listener: (payload: Events[Name]) => unknown,
+): void {
+  EventBus.on(name, listener)
+  onScopeDispose(() => EventBus.off(name, listener))
+}

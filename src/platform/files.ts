@@ -1,3 +1,4 @@
+import { presetAnswer } from './devicePanel'
 import { HttpFailure } from './http'
 
 /*
@@ -51,6 +52,16 @@ function nameInAddress(address: string): string {
 /** Keeps a temporary file for good and resolves with its new path. A browser has no other place for it. */
 export async function keepFile(temporaryPath: string): Promise<string> {
   return temporaryPath
+}
+
+/**
+ * Puts a picture or a video into the phone's album and resolves with its path there; a browser has its downloads for
+ * that. Rejects when the user doesn't allow it.
+ */
+export async function saveToAlbum(path: string): Promise<string> {
+  if (presetAnswer('album') === 'refused') throw new Error('saveImageToPhotosAlbum:fail permission denied')
+  await openWithSystem(path)
+  return path
 }
 
 /** What a browser shows by itself, less what could run scripts in the app's name. */

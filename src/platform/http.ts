@@ -4,7 +4,7 @@ export interface HttpRequest {
   url: string
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
   header?: Record<string, string>
-  /** Query fields of a GET, else the body: a form when the header says so, otherwise JSON. */
+  /** Query fields of a GET, else the body: a form when the header says so, otherwise JSON. A text goes as it is. */
   data?: HttpFields | readonly unknown[] | string
   /** Milliseconds; 60,000 when not given. */
   timeout?: number
@@ -30,11 +30,12 @@ export async function http(request: HttpRequest): Promise<HttpReply> {
   const { method = 'GET', header = {}, data, timeout = 60_000 } = request
   const inQuery = method === 'GET' && isFields(data)
   const url = inQuery ? withQuery(request.url, data) : request.url
+  const content = method === 'GET' || data === undefined ? {} : contentOf(data, header)
   try {
     const response = await fetch(url, {
       method,
       headers: header,
-      body: inQuery || method === 'GET' || data === undefined ? undefined : bodyOf(data, header),
+      ...content,
       signal: AbortSignal.timeout(timeout),
     })
     const text = await response.text()
@@ -54,10 +55,17 @@ function withQuery(url: string, fields: HttpFields): string {
   return query ? url + (url.includes('?') ? '&' : '?') + query : url
 }
 
-function bodyOf(data: NonNullable<HttpRequest['data']>, header: Record<string, string>): BodyInit {
-  if (typeof data === 'string') return data
-  const type = Object.entries(header).find(([name]) => name.toLowerCase() === 'content-type')?.[1] ?? ''
-  return type.includes('x-www-form-urlencoded') && isFields(data) ? formOf(data) : JSON.stringify(data)
+function contentOf(
+  data: NonNullable<HttpRequest['data']>,
+  headers: Record<string, string>,
+): Pick<RequestInit, 'body' | 'headers'> {
+  if (typeof data === 'string') return { body: data }
+  const type = Object.entries(headers).find(([name]) => name.toLowerCase() === 'content-type')?.[1]
+  if (type?.includes('x-www-form-urlencoded') && isFields(data)) return { body: formOf(data) }
+  return {
+    body: JSON.stringify(data),
+    headers: type ? headers : { ...headers, 'Content-Type': 'application/json' },
+  }
 }
 
 function formOf(fields: HttpFields): URLSearchParams {

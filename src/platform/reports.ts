@@ -1,3 +1,9 @@
+import { masked } from './masking'
+import { followPages, topPage } from './pages'
+import { isText } from './shapes'
+import { storage } from './storage'
+import { getDeviceId } from './system'
+
 type Report = Record<string, unknown>
 
 const WAIT = 15_000
@@ -30,10 +36,17 @@ export class Reporter {
   }
 }
 
-/** The analytics service: events with the properties that all of them share. */
+/** Fields of the address that the app was opened with that tell which campaign brought the user. */
+const CAMPAIGN_FIELD = /^(utm_\w+|tpName)$/
+const USER_KEY = 'ANALYTICS_USER'
+
+/**
+ * The analytics service: events with the properties that all of them share. Launches, shows and hides of the app, page
+ * views and taps are reported by themselves.
+ */
 export class Analytics {
   private properties: Report = {}
-  private started = false
+  private hasStarted = false
   private readonly reporter = new Reporter(() => this.address)
 
   private address = ''
@@ -47,20 +60,46 @@ export class Analytics {
   }
 
   start(): void {
-    this.started = true
+    if (this.hasStarted) return
+    this.hasStarted = true
+    this.registerProperties(campaign())
+    this.track('app_launch')
+    document.addEventListener('visibilitychange', () => this.track(document.hidden ? 'app_hide' : 'app_show'))
+    followPages((page, isShown) =>
+      this.track(isShown ? 'page_show' : 'page_leave', { page: page.options.path }),
+    )
+    document.addEventListener('click', ({ target }) => this.trackTap(target), { capture: true })
   }
 
   track(event: string, fields: Report = {}): void {
-    if (this.started) this.reporter.add({ event, ...this.properties, ...fields })
+    if (!this.hasStarted) return
+    const distinct_id = storage.read(USER_KEY, isText) ?? getDeviceId()
+    this.reporter.add({ event, distinct_id, ...this.properties, ...fields })
   }
 
+  /** From now on the events are this user's, also after the next start; before, they were the phone's. */
   login(userId: string): void {
-    this.registerProperties({ userId })
+    storage.write(USER_KEY, userId)
   }
 
   logout(): void {
-    this.registerProperties({ userId: undefined })
+    storage.remove(USER_KEY)
   }
+
+  /** What stands on an element may be personal, so only its kind is told, and the name that its page gave it. */
+  private trackTap(target: EventTarget | null): void {
+    const element = target instanceof Element && target.closest('button, a, input, [role]')
+    if (!element) return
+    const element_type = element.getAttribute('role') ?? element.localName
+    this.track('element_click', { element_type, element_id: element.id, page: topPage.value?.options.path })
+  }
+}
+
+/** A link may carry them before or behind the page that it opens. */
+function campaign(): Report {
+  const [, pageQuery = ''] = location.hash.split('?')
+  const fields = [...new URLSearchParams(location.search), ...new URLSearchParams(pageQuery)]
+  return Object.fromEntries(fields.filter(([name]) => CAMPAIGN_FIELD.test(name)))
 }
 
 export interface MonitoringConfig {
@@ -90,7 +129,11 @@ export class Monitoring {
   private readonly reporter = new Reporter(() => this.config.imgUrl ?? '')
   private pageview = traceId()
 
-  constructor(private config: Partial<MonitoringConfig>) {}
+  constructor(private config: Partial<MonitoringConfig>) {
+    followPages((page, isShown) => {
+      if (isShown) this.pageShow(page.options.path)
+    })
+  }
 
   setConfig(config: Partial<MonitoringConfig>): void {
     this.config = { ...this.config, ...config }
@@ -100,7 +143,7 @@ export class Monitoring {
     return this.config
   }
 
-  pageShow(page: string): void {
+  private pageShow(page: string): void {
     this.pageview = traceId()
     this.report({ type: 'page', page })
   }
@@ -123,7 +166,8 @@ export class Monitoring {
     traceId: string,
     sessionId: string,
   ): void {
-    this.report({ type: 'api', url, success, duration, code, message, beginTime, traceId, sessionId })
+    const call = { url: masked(url), success, duration, code, message: masked(message) }
+    this.report({ type: 'api', ...call, beginTime, traceId, sessionId })
   }
 
   private report(report: Report): void {

@@ -1,4 +1,5 @@
 import { ANSWERS_KEY, presetAnswer } from './devicePanel'
+import { isTextRecord } from './shapes'
 import { storage } from './storage'
 
 /** The brightness of the screen, from 0 to 1. A browser has no hold on it; a preset answer stands in for it. */
@@ -10,7 +11,7 @@ export async function getBrightness(): Promise<number> {
 
 export async function setBrightness(brightness: number): Promise<void> {
   await getBrightness()
-  storage.write(ANSWERS_KEY, { ...storage.read<object>(ANSWERS_KEY), brightness: String(brightness) })
+  storage.write(ANSWERS_KEY, { ...storage.read(ANSWERS_KEY, isTextRecord), brightness: String(brightness) })
 }
 
 /** Brings an element into the middle of the box that it scrolls in. What lies around the box stays in place. */

@@ -1,3 +1,5 @@
+import { openTable, settled } from './database'
+import { isText, recordOf } from './shapes'
 import { storage } from './storage'
 
 // Secrets lie encrypted under this prefix; the key that opens them stays in the browser's key store,
@@ -5,24 +7,49 @@ import { storage } from './storage'
 const PREFIX = 'secure:'
 const ALGORITHM = 'AES-GCM'
 
+const isSealed = recordOf({ iv: isText, text: isText })
 type Sealed = { iv: string; text: string }
 
 const secrets = new Map<string, string>()
+const sealedKeys = () => storage.keys().filter((key) => key.startsWith(PREFIX))
 
 /** Reads every secret into memory, so that the app can ask for them without waiting. */
 export async function openSecureStorage(): Promise<void> {
-  const sealedKeys = storage.keys().filter((key) => key.startsWith(PREFIX))
-  if (sealedKeys.length === 0) return
+  const keys = sealedKeys()
+  if (keys.length > 0) await readSecrets(keys)
+}
+
+let latestReading = 0
+/** Settled when all that was written is stored. */
+let written: Promise<unknown> = Promise.resolve()
+
+/** Takes over what is stored now, and answers whether that changed anything. What is written meanwhile is newer. */
+async function readSecrets(keys: readonly string[]): Promise<boolean> {
+  latestReading += 1
+  const reading = latestReading
+  await written
+  const before = new Map(secrets)
   // What can't be opened today may be opened at the next start; only what the key doesn't fit is lost.
-  if (!(await sealingKey().catch(() => undefined))) return
-  await Promise.all(
-    sealedKeys.map(async (key) => {
-      const sealed = storage.read<Sealed>(key)
-      const secret = sealed && (await unseal(sealed).catch(() => undefined))
-      if (secret === undefined) storage.remove(key)
-      else secrets.set(key.slice(PREFIX.length), secret)
+  if (!(await sealingKey().catch(() => undefined))) return false
+  const found = await Promise.all(
+    keys.map(async (key) => {
+      const sealed = storage.read(key, isSealed)
+      return { key, sealed, secret: sealed && (await unseal(sealed).catch(() => undefined)) }
     }),
   )
+  if (reading !== latestReading) return false
+  let hasChanged = false
+  for (const { key, sealed, secret } of found) {
+    const name = key.slice(PREFIX.length)
+    const known = secrets.get(name)
+    if (known !== before.get(name)) continue
+    hasChanged ||= known !== secret
+    if (secret !== undefined) secrets.set(name, secret)
+    else if (sealed) secureStorage.remove(name)
+    // What isn't there may be what another tab is just writing.
+    else secrets.delete(name)
+  }
+  return hasChanged
 }
 
 export const secureStorage = {
@@ -30,18 +57,58 @@ export const secureStorage = {
     return secrets.get(key)
   },
 
-  /** The value is readable at once; it is kept for the next start when the promise resolves. */
-  async write(key: string, value: string): Promise<void> {
-    secrets.set(key, value)
-    const sealed = await seal(value).catch(() => undefined)
-    // A later write or remove may have come while this one was encrypting.
-    if (sealed && secrets.get(key) === value) storage.write(PREFIX + key, sealed)
+  /**
+   * The secrets are readable at once. Resolves when they are stored for the next start, with whether they could be:
+   * who must not lose them to a reload waits for it.
+   */
+  write(values: Readonly<Record<string, string>>): Promise<boolean> {
+    for (const [key, value] of Object.entries(values)) secrets.set(key, value)
+    const storing = store(values)
+    written = Promise.all([written, storing])
+    return storing
   },
 
-  remove(key: string): void {
-    secrets.delete(key)
-    storage.remove(PREFIX + key)
+  remove(...keys: string[]): void {
+    for (const key of keys) {
+      secrets.delete(key)
+      storage.remove(PREFIX + key)
+    }
   },
+}
+
+/** All at the same moment, so that other tabs find them together. */
+async function store(values: Readonly<Record<string, string>>): Promise<boolean> {
+  const sealed = await Promise.all(
+    Object.entries(values).map(async ([key, value]) => {
+      return { key, value, record: await seal(value).catch(() => undefined) }
+    }),
+  )
+  let areStored = true
+  for (const { key, value, record } of sealed) {
+    // A later write or remove may have come while this one was encrypting.
+    if (secrets.get(key) === value) areStored = !!record && storage.write(PREFIX + key, record) && areStored
+  }
+  return areStored
+}
+
+const listeners = new Set<() => void>()
+
+/**
+ * Tells of secrets that another tab has written or removed. `secureStorage.read` gives the new ones when the listener
+ * is called; what was written together is told of once. Answers how to stop listening.
+ */
+export function onSecretsChanged(listener: () => void): () => void {
+  if (listeners.size === 0) addEventListener('storage', followOtherTabs)
+  listeners.add(listener)
+  return () => listeners.delete(listener)
+}
+
+async function followOtherTabs({ key }: StorageEvent): Promise<void> {
+  // Without a key everything was cleared.
+  if (key !== null && !key.startsWith(PREFIX)) return
+  const known = [...secrets.keys()].map((name) => PREFIX + name)
+  if (!(await readSecrets([...new Set([...sealedKeys(), ...known])]))) return
+  for (const listener of listeners) listener()
 }
 
 async function seal(text: string): Promise<Sealed | undefined> {
@@ -71,29 +138,19 @@ function sealingKey(): Promise<CryptoKey | undefined> {
 }
 
 async function loadKey(): Promise<CryptoKey> {
-  const database = await settled(
-    Object.assign(indexedDB.open('velmora-keys', 1), {
-      onupgradeneeded(this: IDBOpenDBRequest) {
-        this.result.createObjectStore('keys')
-      },
-    }),
-  )
-  const store = (mode: IDBTransactionMode) => database.transaction('keys', mode).objectStore('keys')
-  const known = (await settled(store('readonly').get('sealing'))) as CryptoKey | undefined
-  if (known) return known
+  const keys = await openTable('velmora-keys', 'keys')
+  const known: unknown = await settled(keys('readonly').get('sealing'))
+  if (known) return known as CryptoKey
   const fresh = await crypto.subtle.generateKey({ name: ALGORITHM, length: 256 }, false, [
     'encrypt',
     'decrypt',
   ])
-  await settled(store('readwrite').put(fresh, 'sealing'))
+  // Another tab may have come first; its key stays.
+  const shared = keys('readwrite')
+  const earlier: unknown = await settled(shared.get('sealing'))
+  if (earlier) return earlier as CryptoKey
+  await settled(shared.put(fresh, 'sealing'))
   return fresh
-}
-
-function settled<Result>(request: IDBRequest<Result>): Promise<Result> {
-  return new Promise((resolve, reject) => {
-    request.onsuccess = () => resolve(request.result)
-    request.onerror = () => reject(request.error)
-  })
 }
 
 function toBase64(bytes: Uint8Array): string {

@@ -1,3 +1,4 @@
+import { isText } from './shapes'
 import { storage } from './storage'
 
 export interface SystemInfo {
@@ -43,7 +44,7 @@ function safeAreaInsets(): SystemInfo['safeAreaInsets'] {
 
 /** Stays the same for as long as the app is installed. */
 export function getDeviceId(): string {
-  const known = storage.read<string>('DEVICE_ID')
+  const known = storage.read('DEVICE_ID', isText)
   if (known) return known
   const fresh = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) =>
     byte.toString(16).padStart(2, '0'),

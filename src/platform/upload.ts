@@ -10,18 +10,36 @@ export interface Upload {
   fields: Record<string, string>
 }
 
-/** A connection that has died is given up; a slow one gets the time that a large file needs. */
-const SHORTEST_TIMEOUT = 60_000
-const SLOWEST_BYTES_PER_MS = 50
-
 export async function uploadFile({ url, path, name, fields }: Upload): Promise<{ statusCode: number }> {
   const file = await readFile(path)
   const form = new FormData()
   for (const [field, value] of Object.entries(fields)) form.append(field, value)
   form.append(name, file)
-  const signal = AbortSignal.timeout(SHORTEST_TIMEOUT + file.size / SLOWEST_BYTES_PER_MS)
+  return send(url, file.size, { method: 'POST', body: form })
+}
+
+export interface PutFile {
+  url: string
+  /** Local path of the file. */
+  path: string
+  /** The only ones that are sent. */
+  header: Record<string, string>
+}
+
+/** Puts the bytes of a file, and nothing else, to an address. */
+export async function putFile({ url, path, header }: PutFile): Promise<{ statusCode: number }> {
+  const bytes = await (await readFile(path)).arrayBuffer()
+  return send(url, bytes.byteLength, { method: 'PUT', headers: header, body: bytes })
+}
+
+/** A connection that has died is given up; a slow one gets the time that a large file needs. */
+const SHORTEST_TIMEOUT = 60_000
+const SLOWEST_BYTES_PER_MS = 50
+
+async function send(url: string, size: number, request: RequestInit): Promise<{ statusCode: number }> {
+  const signal = AbortSignal.timeout(SHORTEST_TIMEOUT + size / SLOWEST_BYTES_PER_MS)
   try {
-    const { status } = await fetch(url, { method: 'POST', body: form, signal })
+    const { status } = await fetch(url, { ...request, signal })
     return { statusCode: status }
   } catch {
     throw new HttpFailure('uploadFile:fail net::ERR_FAILED')

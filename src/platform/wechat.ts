@@ -1,4 +1,4 @@
-import { askDevice, presetAnswer } from './devicePanel'
+import { askDevice } from './devicePanel'
 
 export interface MiniProgramCard {
   provider: 'weixin'
@@ -12,7 +12,8 @@ export interface MiniProgramCard {
 
 /** Rejects with the platform's own words when the card was not sent. */
 export async function share(card: MiniProgramCard): Promise<void> {
-  const answer = await askDevice('share', card, ['share:ok', 'share:fail cancel'])
+  const answers = ['share:ok', 'share:fail cancel'] as const
+  const answer = await askDevice('share', card, answers, `#${card.miniProgram.path}`)
   if (answer !== 'share:ok') throw new Error(answer ?? 'share:fail not installed')
 }
 
@@ -65,10 +66,4 @@ export async function openCustomerServiceChat(chat: CustomerServiceChat): Promis
   const failure = 'openCustomerServiceChat:fail not installed'
   const answer = await askDevice('customer-service chat', chat, ['opened', failure])
   if (answer !== 'opened') throw new Error(failure)
-}
-
-const PAYMENT_APPS = ['weixin', 'alipay']
-
-export function isAppInstalled(name: string): boolean {
-  return PAYMENT_APPS.includes(name) && presetAnswer(name) === 'installed'
 }

@@ -1,11 +1,11 @@
 import { expect, it } from 'vitest'
 import { Format, PALETTES, RoleFormat } from '@/environment/formats'
 import { cardBorderMap } from './cardBorders'
-import { cdnIconMap } from './cdnIconMap'
 import { barCityLogoMap, headerBackgrounds, headerCityLogoMap, periodOverlayMap } from './homeHeader'
 import { levelBadgeMap } from './levelBadges'
 import type { PictureMap } from './pictureMap'
 import { sharePictureMap } from './sharePictures'
+import { tabIconMap } from './tabIcons'
 
 const formats = Object.keys(Format).map((format) => RoleFormat[format as Format])
 const times = ['morning', 'afternoon', 'night']
@@ -18,7 +18,7 @@ const headerThemes = ['office_building', 'residence', 'apartment']
 it.each<[string, PictureMap, string[]]>([
   [
     'tab icons',
-    cdnIconMap,
+    tabIconMap,
     formats.flatMap((format) => tabs.map((tab) => `nmbtr-model/${format}/${tab}.svg`)),
   ],
   ['levels', levelBadgeMap, levels.flatMap((level) => [`lv_${level}.svg`, `lv_zephra_${level}.svg`])],

@@ -3,21 +3,10 @@ import { KEY_SITE_SELECTED } from '@/environment'
 import { RoleFormat } from '@/environment/formats'
 import { monitoring } from '@/environment/monitoring'
 import { DLWA_MODEL, MBTR_MODEL, MUTA_MODEL, TALNE_MODEL } from '@/environment/projects'
+import { isText } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
-import type {
-  ApplicationConfiguration,
-  Brand,
-  Building,
-  CommonTrackFields,
-  CustomerIdentity,
-  CustomerUser,
-  IdentityForm,
-  Lbs,
-  Passage,
-  PropertyHotline,
-  RepairDraft,
-  TenantDetail,
-} from './records'
+import { fieldsOfUser, KEYS_OF_USER } from './ofUser'
+import type { ApplicationConfiguration, Brand, Building, CustomerUser, Lbs, PropertyHotline } from './records'
 
 /**
  * All that outlives a page: the session, the current site with what it offers, and records that one page hands to
@@ -28,7 +17,6 @@ export const useAppStore = defineStore('app', {
     // The session
     isLogin: false,
     userInfo: { loading: true } as { loading: boolean; data?: CustomerUser },
-    hasUnread: false,
     /** The user's WeChat open id. */
     openId: '',
     /** The app's own id at WeChat, a header of every call. */
@@ -51,13 +39,13 @@ export const useAppStore = defineStore('app', {
     /** Switches of the site, merged over its buildings. */
     applicationConfiguration: {} as ApplicationConfiguration,
     buildingApplicationConfigurations: [] as ApplicationConfiguration[],
-    currentLbsbuildings: [] as Building[],
+    currentLbsBuildings: [] as Building[],
     /** The current project has more than one enabled site. */
     showChangeLbs: false,
     currentProjectLbsList: [] as { brandId: string; lbsId: string; format: string }[],
     propertyManagementTelephone: [] as PropertyHotline[],
 
-    ...recordsOfUser(),
+    ...fieldsOfUser(),
 
     // Hand-overs between pages
     /** The home page is to open the site chooser. */
@@ -66,12 +54,12 @@ export const useAppStore = defineStore('app', {
     /** Why another page sent the user to the account tab. */
     accountPageOption: { from: '', authResult: '' },
     /** The app was opened from the pass-code shortcut. */
-    passFormShortcut: false,
+    passFromShortcut: false,
     /** A return to the temporary-parking page through sign-in. */
     noLoginParkingFeeWebView: '' as '' | 'noLogin' | 'fail',
     /** Launch options of a locker vendor's deep link. */
     yogoOptions: {} as Record<string, string>,
-    temporaryVisitorSite: storage.read<string>(KEY_SITE_SELECTED) ?? '10013',
+    temporaryVisitorSite: storage.read(KEY_SITE_SELECTED, isText) ?? '10013',
 
     // The device and where it is
     networkStatus: { isConnected: true, networkType: 'wifi', isWeakNet: false },
@@ -102,7 +90,8 @@ export const useAppStore = defineStore('app', {
 
     /** Nothing that belonged to the last user is left for the next. */
     forgetUser() {
-      Object.assign(this, recordsOfUser())
+      Object.assign(this, fieldsOfUser())
+      for (const key of KEYS_OF_USER) storage.remove(key)
     },
 
     setLoginStatus(isLogin: boolean) {
@@ -130,46 +119,6 @@ export const useAppStore = defineStore('app', {
   },
 })
 
-/** What the store knows of the user beside the session itself. */
-function recordsOfUser() {
-  return {
-    userBuildingNumbers: [] as string[],
-    myAuthListApartment: [] as CustomerIdentity[],
-    /** Those of them whose building offers property repairs. */
-    myAuthListApartmentRepair: [] as CustomerIdentity[],
-    myAuthListApartmentRoomId: [] as string[],
-    /** The approved office identity in the flagship project, for booking its spaces. */
-    mbxAuthenticationInfo: { companyNumber: '', projectId: '', position: '' } as
-      CustomerIdentity | Pick<CustomerIdentity, 'companyNumber' | 'projectId' | 'position'>,
-    passageListOFFICE: [] as Passage[],
-    passageListAPARTMENT: [] as Passage[],
-    passageListAll: [] as Passage[],
-
-    /** The mall chosen for points. */
-    retailLbsId: '',
-
-    // Handed from page to page
-    identityForm: emptyIdentityForm(),
-    authTenantSearchList: [] as TenantDetail[],
-    creatRepairSendMsg: emptyRepairDraft(),
-
-    // Analytics fields
-    commonFieldsTrackObj: noCommonTrackFields(),
-    identityAuthTrackObj: { result_num: 0, current_valid_identity_cnt: 0 },
-  }
-}
-
-export function noCommonTrackFields(): CommonTrackFields {
-  return {
-    position: '',
-    buildingUnits: '',
-    companyNames: '',
-    projectName: '',
-    isAuthMobile: 0,
-    isAuthIdentity: 0,
-  }
-}
-
 function emptyLbs(): Lbs {
   return {
     address: '',
@@ -196,41 +145,5 @@ function emptyBrand(): Brand {
     privacyPolicyName: '',
     protocolContent: '',
     protocolName: '',
-  }
-}
-
-function emptyIdentityForm(): IdentityForm {
-  return {
-    auditType: '',
-    userName: '',
-    areaCode: '',
-    mobile: '',
-    buildingName: '',
-    buildingNumber: '',
-    buildingUnitNumber: '',
-    companyName: '',
-    companyNumber: '',
-    companyUnitNumber: '',
-    projectId: '',
-    lbsId: '',
-  }
-}
-
-function emptyRepairDraft(): RepairDraft {
-  return {
-    arriveTime: '',
-    category: '',
-    description: '',
-    expectedArrivalEndTime: '',
-    expectedArrivalStartTime: '',
-    format: '',
-    furtherDesc: '',
-    imageUrls: [''],
-    phoneNumber: '',
-    priority: '',
-    roomId: '',
-    tenantId: '',
-    userName: '',
-    videoUrl: '',
   }
 }

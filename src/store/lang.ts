@@ -1,13 +1,13 @@
 import { defineStore } from 'pinia'
-import { CURRENT_LANG, initLang, Lang } from '@/lang'
+import { CURRENT_LANG, initLang, isLang, Lang } from '@/lang'
 import { $emit } from '@/platform/events'
 import { storage } from '@/platform/storage'
 
 /** The language as pages compare it; empty on the very first start, which is in Chinese. */
 export const useLangStore = defineStore('lang', {
-  state: () => ({ language: (storage.read(CURRENT_LANG) ?? '') as Lang | '' }),
+  state: () => ({ language: storage.read(CURRENT_LANG, isLang) ?? ('' as Lang | '') }),
   actions: {
-    async togglelang() {
+    async toggleLang() {
       const lang = this.language === Lang.EN ? Lang.ZH : Lang.EN
       await initLang(lang)
       this.language = lang

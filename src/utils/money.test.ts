@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { formatMoney, formatPrice } from './money'
+import { addUp, formatMoney, formatPrice } from './money'
 
 test.each([
   [1234567.891, undefined, '¥1,234,567.89'],
@@ -13,6 +13,11 @@ test.each([
   [undefined, undefined, '¥0.00'],
 ])('price %o with prefix %o', (value, prefix, shown) => {
   expect(formatPrice(value, prefix)).toBe(shown)
+})
+
+test('amounts add up to the cent', () => {
+  expect(addUp([0.1, 0.2, 0.3])).toBe(0.6)
+  expect(addUp([1.005, 64.1, -0.3])).toBe(64.8)
 })
 
 test('money has a blank after its sign and no grouping', () => {

@@ -1,3 +1,8 @@
+/** Yuan, added as whole cents: 0.1 and 0.2 make 0.3. */
+export function addUp(amounts: readonly number[]): number {
+  return amounts.reduce((cents, amount) => cents + Math.round(amount * 100), 0) / 100
+}
+
 export function formatMoney(amount: number): string {
   return `¥ ${amount.toFixed(2)}`
 }

@@ -16,7 +16,7 @@ export function flatten(record: PlainRecord, prefix = ''): PlainRecord {
 }
 
 /** A copy of `base` with everything that `over` has to say written over it. */
-export function revoluation(base: unknown, over: unknown): PlainRecord {
+export function overlaid(base: unknown, over: unknown): PlainRecord {
   const result = isPlainRecord(base) ? { ...base } : {}
   for (const [key, value] of Object.entries(isPlainRecord(over) ? over : {})) {
     if (value !== '' && value !== null && value !== undefined) result[key] = value

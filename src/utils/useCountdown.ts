@@ -21,5 +21,9 @@ export function useCountdown(seconds: number) {
       timer = setInterval(update, 1000)
       update()
     },
+    stop(): void {
+      end = 0
+      update()
+    },
   }
 }

@@ -1,9 +1,12 @@
 import { sha1 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { environment } from '@/environment'
+import { isNumber, isText, recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
+import { isPlainRecord } from '@/utils/records'
 import { addressOf, type Call } from './call'
+import { sessionUser } from './tokens'
 
 /** Reads whose last good reply serves while the network or the gateway is down. */
 const CACHED_URL_PREFIXES = [
@@ -16,7 +19,6 @@ const CACHED_URL_PREFIXES = [
   '/profile/v1/customer/lbs/common',
   '/ibms-adaptor/v1/weather',
   '/robot-integration/v1/point/user',
-  '/cms/v2/content-key-values-by-locale',
   '/cms/v2/customized-page',
   '/hive-view/v1/hiveas/v2/cities',
 ]
@@ -31,29 +33,33 @@ interface CachedResponse {
   res: unknown
   for: string
   at: number
-  /** The reply was given to the signed-in user and goes with him. */
+  /** The answer was given to the signed-in user and goes with him. */
   isPersonal: boolean
 }
 
-/** Keeps the reply of a cached call. A full storage only costs the fallback. */
-export function setCache(call: Call, reply: unknown): void {
-  if (!isCached(call)) return
-  const text = keyText(call)
+const isEntry = recordOf<CachedResponse>({ for: isText, at: isNumber })
+
+storage.setExpendable(KEY_PREFIX)
+
+/** Keeps the answer of a cached call. */
+export function setCache(call: Call, answer: unknown): void {
+  // The call that tells who has signed in is the first to know.
+  const tellsUser = call.config.isGetUserInfo && isPlainRecord(answer)
+  const user = tellsUser ? String(answer.id) : sessionUser()
+  if (!isCached(call, user)) return
+  const text = keyText(call, user)
   const entry: CachedResponse = {
-    res: reply,
+    res: answer,
     for: text,
     at: Date.now(),
     isPersonal: call.config.requireLogin,
   }
-  try {
-    storage.write(storageKey(text), entry)
-  } catch {
-    // The next good reply tries again.
-  }
+  storage.write(storageKey(text), entry)
 }
 
 export function getCache(call: Call): unknown {
-  return isCached(call) ? storage.read<CachedResponse>(storageKey(keyText(call)))?.res : undefined
+  const user = sessionUser()
+  return isCached(call, user) ? storage.read(storageKey(keyText(call, user)), isEntry)?.res : undefined
 }
 
 export function clearExpiredCacheItems(): void {
@@ -67,18 +73,27 @@ export function clearPersonalCacheItems(): void {
 
 function removeItems(isGone: (entry: CachedResponse) => boolean): void {
   for (const key of storage.keys().filter((name) => name.startsWith(KEY_PREFIX))) {
-    const entry = storage.read<CachedResponse>(key)
+    const entry = storage.read(key, isEntry)
     if (!entry || isGone(entry)) storage.remove(key)
   }
 }
 
-function isCached({ url }: Call): boolean {
+/** Of a user who isn't known yet nothing is kept. */
+function isCached({ url, config }: Call, user: string): boolean {
+  if (config.requireLogin && !user) return false
   return CACHED_URL_PREFIXES.some((prefix) => addressOf(url).startsWith(environment.api + prefix))
 }
 
-function keyText({ method, url, data }: Call): string {
-  const site = url.startsWith(SITE_CHECK) ? ` ${useAppStore().lbsId}` : ''
-  return `${method} ${addressOf(url)} ${JSON.stringify(data ?? {})}${site}`
+function keyText({ method, url, data, form, config }: Call, user: string): string {
+  const site = url.startsWith(SITE_CHECK) ? useAppStore().lbsId : ''
+  return [
+    method,
+    addressOf(url),
+    JSON.stringify(data ?? {}),
+    form,
+    config.requireLogin ? user : '',
+    site,
+  ].join(' ')
 }
 
 function storageKey(text: string): string {

@@ -1,5 +1,6 @@
 import { environment } from '@/environment'
 import type { HttpFields, HttpRequest } from '@/platform/http'
+import type { Form } from './answer'
 
 /** The body of a gateway reply. `code` "000000" is success; some services answer with the bare data instead. */
 export interface ResponseEnvelope<Data = unknown> {
@@ -18,7 +19,7 @@ export interface RequestConfig {
   isHandleError?: boolean
   /** An invalid token is renewed and the call sent again. */
   shouldRefreshToken?: boolean
-  /** Any 2xx body counts as success, the session codes aside. */
+  /** Refusals are the caller's business: `reply` resolves with them, everything else rejects without a message. */
   skipCodeCheck?: boolean
   /** Milliseconds. */
   timeout?: number
@@ -46,6 +47,7 @@ export interface Call {
   url: string
   method: NonNullable<HttpRequest['method']>
   data?: HttpFields | readonly unknown[] | string
+  form: Form
   config: RequestConfig & typeof DEFAULT_CONFIG
 }
 

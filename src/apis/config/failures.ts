@@ -16,6 +16,12 @@ export interface CallFailure {
   errType?: 'NETWORK'
 }
 
+/**
+ * What a call rejects with that nobody waits for any more: sign-in was abandoned, or the reply belongs to a session that
+ * is over. There is nothing to tell the user, and nothing was done.
+ */
+export class Abandoned extends Error {}
+
 export function refusal(reply: HttpReply): CallFailure {
   const { statusCode, data } = reply
   return isPlainRecord(data) ? { ...data, statusCode } : reply
@@ -42,6 +48,7 @@ export function isOutage(failure: unknown): boolean {
 
 /** The user had to sign in again and didn't. */
 export function isSessionOver(failure: unknown): boolean {
+  if (failure instanceof Abandoned) return true
   const { code, statusCode } = (failure ?? {}) as CallFailure
   return code === '300000' || statusCode === 401
 }
@@ -53,27 +60,44 @@ export function failureText(failure: unknown): string {
   return langMessage || message || t('apis.request.error')
 }
 
-const SHORTEST_PAUSE = 1500
+/** Failures that the user has read of, or will where they happened. */
+const told = new WeakSet<object>()
+
+/** The words for a page that shows them in the place of what failed. The call then says nothing of its own. */
+export function takeFailureText(failure: unknown): string {
+  if (typeof failure === 'object' && failure) told.add(failure)
+  return failure instanceof Abandoned ? '' : failureText(failure)
+}
+
+/** For pages that tell of a failure themselves. */
+export function showFailure(failure: unknown): void {
+  const text = takeFailureText(failure)
+  if (text) tell(text)
+}
+
 const LONGEST_TOAST = 22
 
+function tell(text: string): void {
+  if (text.length <= LONGEST_TOAST) showToast({ title: text })
+  else void showModal({ content: text, showCancel: false, confirmText: t('components.halfDialog.confirm') })
+}
+
 let isOn = true
-let lastShown = 0
 
 /** The page that tells of a lost network switches the messages of single calls off while it shows. */
-export function setErrorHanlder(enabled: boolean): void {
+export function setErrorHandler(enabled: boolean): void {
   isOn = enabled
 }
 
-/** Of several failures that come together only the first is shown. */
-export function errorHandler(config: RequestConfig, message: string): void {
-  if (!isOn || config.isHandleError === false || Date.now() - lastShown < SHORTEST_PAUSE) return
-  lastShown = Date.now()
-  if (message.length <= LONGEST_TOAST) showToast({ title: message })
-  else {
-    void showModal({
-      content: message,
-      showCancel: false,
-      confirmText: t('components.halfDialog.confirm'),
-    })
-  }
+const SHORTEST_PAUSE = 1500
+let lastShown = 0
+
+/** Tells of a failed call, unless its page does. Of several failures that come together only the first is shown. */
+export function errorHandler(config: RequestConfig, failure: object, message: string): void {
+  if (config.isHandleError === false) return
+  setTimeout(() => {
+    if (!isOn || told.has(failure) || Date.now() - lastShown < SHORTEST_PAUSE) return
+    lastShown = Date.now()
+    tell(message)
+  })
 }

@@ -1,21 +1,23 @@
-import { expect, test } from 'vitest'
-import type { RequestConfig } from './call'
+import { expect, test, vi } from 'vitest'
+import type { Form } from './answer'
+import { DEFAULT_CONFIG, type RequestConfig } from './call'
 import { judge } from './judge'
 
-const envelope = (code: string) => ({ code, data: 1 })
-const done = (body: unknown) => ({ is: 'success', body })
+vi.mock('@/lang', () => ({ t: () => '出错了' }))
+
+const envelope = (code: string, data: unknown = null) => ({ code, data, message: 'success' })
+const done = { is: 'success', answer: null }
 const refused = { is: 'failure', isShown: true }
 
+const verdictOn = (statusCode: number, data: unknown, form: Form, config: RequestConfig = {}) =>
+  judge({ statusCode, data, header: {} }, { form, config: { ...DEFAULT_CONFIG, ...config } })
+
 test.each<[what: string, status: number, body: unknown, config: RequestConfig, verdict: object]>([
-  ['good code', 200, envelope('000000'), {}, done(envelope('000000'))],
-  ['bare record', 200, { count: 2 }, {}, done({ count: 2 })],
-  ['bare list', 200, [], {}, done([])],
-  ['no content', 204, '', {}, done({ statusCode: 204, data: '' })],
-  ['bare count of 0', 200, 0, {}, done({ statusCode: 200, data: 0 })],
+  ['good code', 200, envelope('000000'), {}, done],
+  ['no code', 200, { count: 2 }, {}, done],
+  ['no content', 204, '', {}, done],
   ['other code', 200, envelope('400100'), {}, refused],
-  ['other code, waived', 200, envelope('400100'), { skipCodeCheck: true }, done(envelope('400100'))],
-  ['text', 200, 'ok', {}, refused],
-  ['text, waived', 200, 'ok', { skipCodeCheck: true }, done('ok')],
+  ['other code, waived', 200, envelope('400100'), { skipCodeCheck: true }, { ...refused, isShown: false }],
   [
     'session gone',
     200,
@@ -26,9 +28,52 @@ test.each<[what: string, status: number, body: unknown, config: RequestConfig, v
   ['session taken over', 200, envelope('300001'), { skipCodeCheck: true }, { ...refused, endsSession: true }],
   ['token expired', 200, envelope('300000'), { skipCodeCheck: true }, { is: 'expired' }],
   ['unauthorised', 401, '', {}, { is: 'expired' }],
-  ['signed out', 200, envelope('000000'), { isLogout: true }, { is: 'success', endsSession: true }],
+  ['signed out', 200, envelope('000000'), { isLogout: true }, { ...done, endsSession: true }],
   ['sign-out refused', 200, envelope('400100'), { isLogout: true }, refused],
   ['server down', 503, '', { skipCodeCheck: true }, refused],
 ])('%s', (_, statusCode, data, config, verdict) => {
-  expect(judge({ statusCode, data, header: {} }, config)).toMatchObject(verdict)
+  expect(verdictOn(statusCode, data, 'done', config)).toMatchObject(verdict)
+})
+
+const page = { content: [1], last: false }
+const noPage = { content: [], last: true }
+
+test.each<[Form, body: unknown, answer: unknown]>([
+  ['list', envelope('000000', [1]), [1]],
+  ['list', [1], [1]],
+  ['list', envelope('000000'), []],
+  ['list', '', []],
+  ['page', envelope('000000', page), page],
+  ['page', { last: true, content: null }, noPage],
+  ['page', envelope('000000'), noPage],
+  ['record', envelope('000000', { id: 1 }), { id: 1 }],
+  ['record', { data: 'its own' }, { data: 'its own' }],
+  ['optional', envelope('000000'), null],
+  ['value', 0, 0],
+  ['value', envelope('000000', false), false],
+  ['reply', envelope('000000', 1), envelope('000000', 1)],
+])('a %s comes out of %j', (form, body, answer) => {
+  expect(verdictOn(200, body, form)).toMatchObject({ is: 'success', answer })
+})
+
+test.each<[Form, body: unknown]>([
+  ['list', envelope('000000', { id: 1 })],
+  ['page', [1]],
+  ['record', envelope('000000')],
+  ['record', [{ id: 1 }]],
+  ['optional', 'ok'],
+  ['value', envelope('000000')],
+  ['reply', null],
+])('a %s is not to be had from %j, and the user hears no "success"', (form, body) => {
+  expect(verdictOn(200, body, form)).toEqual({
+    is: 'failure',
+    isShown: true,
+    failure: { statusCode: 200, message: '出错了' },
+  })
+})
+
+test('whoever asks for the whole reply may judge its code himself', () => {
+  const body = envelope('105006')
+  expect(verdictOn(200, body, 'reply', { skipCodeCheck: true })).toMatchObject({ answer: body })
+  expect(verdictOn(200, body, 'reply')).toMatchObject(refused)
 })

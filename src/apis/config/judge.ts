@@ -1,27 +1,37 @@
+import { t } from '@/lang'
 import type { HttpReply } from '@/platform/http'
 import { isPlainRecord } from '@/utils/records'
-import type { RequestConfig } from './call'
+import { answerIn } from './answer'
+import type { Call } from './call'
+import { refusal, type CallFailure } from './failures'
 
 export type Verdict = { endsSession?: boolean } & (
-  | { is: 'success'; body: unknown }
-  | { is: 'failure'; isShown: boolean }
+  | { is: 'success'; answer: unknown }
+  | { is: 'failure'; failure: CallFailure; isShown: boolean }
   /** The token is no longer good. */
-  | { is: 'expired' }
+  | { is: 'expired'; failure: CallFailure }
 )
 
 /** What a reply of the gateway means. The codes of the session come before everything that a call may waive. */
-export function judge({ statusCode, data: body }: HttpReply, config: RequestConfig): Verdict {
-  const leaves = config.isLogout || config.isUserCancel
-  if (statusCode === 401) return { is: 'expired' }
-  if (statusCode < 200 || statusCode > 299) return { is: 'failure', isShown: true }
-  if (!body) return { is: 'success', body: { statusCode, data: body }, endsSession: leaves }
-  if (typeof body !== 'object') {
-    return config.skipCodeCheck ? { is: 'success', body } : { is: 'failure', isShown: true }
-  }
+export function judge(reply: HttpReply, { form, config }: Pick<Call, 'form' | 'config'>): Verdict {
+  const { statusCode, data: body } = reply
+  const failure = refusal(reply)
+  if (statusCode === 401) return { is: 'expired', failure }
+  if (statusCode < 200 || statusCode > 299) return { is: 'failure', failure, isShown: true }
+
   const code = isPlainRecord(body) ? body.code : undefined
-  if (code === '010009') return { is: 'failure', isShown: false, endsSession: true }
-  if (code === '300000') return { is: 'expired' }
-  if (code === '300001') return { is: 'failure', isShown: true, endsSession: true }
-  const isGood = code === '000000' || code === undefined || config.skipCodeCheck
-  return isGood ? { is: 'success', body, endsSession: leaves } : { is: 'failure', isShown: true }
+  if (code === '010009') return { is: 'failure', failure, isShown: false, endsSession: true }
+  if (code === '300000') return { is: 'expired', failure }
+  if (code === '300001') return { is: 'failure', failure, isShown: true, endsSession: true }
+  const isGood = code === '000000' || code === undefined
+  if (!isGood && !(config.skipCodeCheck && form === 'reply')) {
+    return { is: 'failure', failure, isShown: !config.skipCodeCheck }
+  }
+
+  const answer = answerIn(body, form)
+  // Not what was asked for. The words of a success would mislead.
+  if (answer === undefined) {
+    return { is: 'failure', failure: { statusCode, message: t('apis.request.error') }, isShown: true }
+  }
+  return { is: 'success', answer, endsSession: config.isLogout || config.isUserCancel }
 }

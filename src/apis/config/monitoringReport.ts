@@ -30,8 +30,8 @@ export function armsHandler(
 
 function describe(reply: HttpReply | undefined, failure: CallFailure | undefined) {
   if (!reply) return { code: 'FAILED', message: JSON.stringify(failure) }
-  const { statusCode, data } = reply
-  return isPlainRecord(data)
-    ? { code: String(data.code ?? statusCode), message: JSON.stringify(data) }
-    : { code: String(statusCode), message: JSON.stringify(reply) }
+  const { statusCode, data: body } = reply
+  if (!isPlainRecord(body)) return { code: String(statusCode), message: JSON.stringify(reply) }
+  // What stands beside the reason may be personal.
+  return { code: String(body.code ?? statusCode), message: JSON.stringify({ ...body, data: undefined }) }
 }

@@ -1,16 +1,19 @@
 type PathValue = string | number | readonly (string | number)[]
 
 /**
- * Builds the path of a call: path`/customer/vehicles/${id}`. Every value is encoded, so that it stays one segment;
- * the ids of a list are joined by ",". Values that would lead to another path are refused.
+ * Builds the address of a call: path`/customer/vehicles/${id}`. Every value is encoded, so that it stays one segment or
+ * one field of the query; the ids of a list are joined by ",". What would lead to another path is refused: an empty id
+ * means the whole collection.
  */
 export function path(texts: TemplateStringsArray, ...values: PathValue[]): string {
-  return String.raw({ raw: texts }, ...values.map(segment))
+  const isInQuery = (index: number) => texts.slice(0, index + 1).some((text) => text.includes('?'))
+  return String.raw({ raw: texts }, ...values.map((value, index) => encoded(value, isInQuery(index))))
 }
 
-function segment(value: PathValue): string {
-  const encoded = [value].flat().map((part) => encodeURIComponent(part))
-  if (encoded.some((part) => part === '.' || part === '..'))
-    throw new Error(`Not part of a path: ${String(value)}`)
-  return encoded.join(',')
+function encoded(value: PathValue, isInQuery: boolean): string {
+  const parts = [value].flat().map((part) => encodeURIComponent(part))
+  if (!isInQuery && (parts.length === 0 || parts.some((part) => ['', '.', '..'].includes(part)))) {
+    throw new TypeError(`Not part of a path: ${String(value)}`)
+  }
+  return parts.join(',')
 }

@@ -1,31 +1,40 @@
-import { http, type HttpReply } from '@/platform/http'
-import { storage } from '@/platform/storage'
+import { http, HttpFailure } from '@/platform/http'
+import type { Form } from './answer'
 import { getCache, setCache } from './cache'
 import { addressOf, DEFAULT_CONFIG, type Call, type RequestConfig } from './call'
 import {
+  Abandoned,
   errorFormatter,
   errorHandler,
   failureText,
   isOutage,
   isSessionOver,
-  refusal,
   type CallFailure,
 } from './failures'
+import { followClock } from './gatewayClock'
 import { configReqHeader } from './headers'
-import { judge } from './judge'
+import { judge, type Verdict } from './judge'
 import { armsHandler } from './monitoringReport'
-import { getAccessToken, isLogin, sessionNumber } from './tokens'
+import type { ResultPage } from './resultPage'
+import { getAccessToken, isLogin, sessionNumber, sessionUser } from './tokens'
 
 export type { RequestConfig, ResponseEnvelope } from './call'
 
-/** Calls that need nobody signed in always come with a reply; the others resolve empty when sign-in is abandoned. */
+type Input = [url: string, data?: Call['data'] | null, config?: RequestConfig]
+
+/** Calls the gateway. The name after the dot says what the caller gets; any other answer is a failure. */
 export interface Verb {
-  <Reply>(
-    url: string,
-    data: Call['data'] | null,
-    config: RequestConfig & { requireLogin: false },
-  ): Promise<Reply>
-  <Reply>(url: string, data?: Call['data'] | null, config?: RequestConfig): Promise<Reply | undefined>
+  /** Where nothing comes, the list is empty. */
+  list<Item>(...input: Input): Promise<Item[]>
+  page<Item>(...input: Input): Promise<ResultPage<Item>>
+  record<Fields extends object>(...input: Input): Promise<Fields>
+  /** A record that may be missing. */
+  optional<Fields extends object>(...input: Input): Promise<Fields | null>
+  value<Value extends string | number | boolean>(...input: Input): Promise<Value>
+  /** It is enough that the service has done it. */
+  done(...input: Input): Promise<void>
+  /** The whole body, for callers that read more than its data. */
+  reply<Body>(...input: Input): Promise<Body>
 }
 
 export const get = verb('GET')
@@ -33,14 +42,33 @@ export const post = verb('POST')
 export const put = verb('PUT')
 export const del = verb('DELETE')
 
+const callOf = (method: Call['method'], form: Form, [url, data, config]: Input): Call => ({
+  url,
+  method,
+  form,
+  data: data ?? undefined,
+  config: { ...DEFAULT_CONFIG, ...config },
+})
+
+/** What a list was when it was last asked for, to show until the answer is there. */
+export function lastList<Item>(...input: Input): Item[] | undefined {
+  return getCache(callOf('GET', 'list', input)) as Item[] | undefined
+}
+
 function verb(method: Call['method']): Verb {
-  return (url: string, data?: Call['data'] | null, config?: RequestConfig) =>
-    request({
-      url,
-      method,
-      data: data ?? undefined,
-      config: { ...DEFAULT_CONFIG, ...config },
-    }) as Promise<never>
+  const ask =
+    (form: Form) =>
+    (...input: Input) =>
+      request(callOf(method, form, input)) as Promise<never>
+  return {
+    list: ask('list'),
+    page: ask('page'),
+    record: ask('record'),
+    optional: ask('optional'),
+    value: ask('value'),
+    done: ask('done'),
+    reply: ask('reply'),
+  }
 }
 
 /** What the pipeline needs of the session, which lies above it and hands itself in at start-up. */
@@ -70,7 +98,7 @@ async function request(call: Call): Promise<unknown> {
     if (!call.config.isLogout || (isLogin() && !isSessionOver(failure))) throw failure
     // The gateway knows the session no more, which is what the user wants.
     session.endSession(true)
-    return failure
+    return null
   }
 }
 
@@ -78,78 +106,84 @@ async function ask(call: Call): Promise<unknown> {
   const { config } = call
   const needsUser = config.requireLogin && !config.isAuthRequest
   if (needsUser && !isLogin() && !(await session.loginForToken(config.isGetUserInfo ?? false))) {
-    return undefined
+    throw new Abandoned()
   }
 
   for (let renewals = 0; ; renewals += 1) {
     // A reply counts only for the token, the session and the user that its call was sent for.
     const token = getAccessToken()
     const number = sessionNumber()
-    const user = storage.read<string>('PROFILE_ID') ?? ''
+    const user = sessionUser()
     const isSameSession = () => number === sessionNumber()
 
-    const { reply, failure } = await send(call, token)
-    if (!reply) return fallBack(call, failure)
-
-    const verdict = judge(reply, config)
+    const verdict = await send(call, token)
     const isLate = needsUser && !isSameSession()
     // A refused renewal leads to the sign-in page, which ends the session itself.
     if (verdict.endsSession && !config.isAuthRequest && isSameSession()) {
       session.endSession(verdict.is === 'success')
     }
-    if (verdict.is === 'success') {
+    if (verdict.is !== 'expired') {
       // What was told to one user is nothing for the next.
-      if (isLate) return undefined
-      setCache(call, verdict.body)
-      return verdict.body
-    }
-    const refused = refusal(reply)
-    if (verdict.is === 'failure') {
-      if (verdict.isShown && !isLate) errorHandler(config, messageFor(call, refused))
-      const kept = isOutage(refused) ? getCache(call) : undefined
-      if (kept === undefined) throw refused
-      setCache(call, kept)
-      return kept
+      if (isLate) throw new Abandoned()
+      if (verdict.is === 'failure') return fallBack(call, verdict)
+      setCache(call, verdict.answer)
+      return verdict.answer
     }
 
-    // The token is no longer good. Who has signed out since isn't asked to sign in for a call of before.
-    let goesOn = needsUser && config.shouldRefreshToken && renewals < MOST_RENEWALS && isLogin()
-    if (goesOn && token === getAccessToken()) {
+    if (!needsUser || !config.shouldRefreshToken || renewals === MOST_RENEWALS) throw verdict.failure
+    // Who has signed out since isn't asked to sign in for a call of before.
+    if (!isLogin()) throw new Abandoned()
+    if (token === getAccessToken()) {
       try {
-        goesOn = await session.refreshTokenAfterInvalid(!config.isLogout)
-      } catch (outage) {
-        return fallBack(call, outage as CallFailure)
+        if (!(await session.refreshTokenAfterInvalid(!config.isLogout))) throw new Abandoned()
+      } catch (failure) {
+        if (failure instanceof Abandoned) throw failure
+        return fallBack(call, unanswered(call, failure as CallFailure))
       }
     }
-    if (!goesOn) throw refused
     // What one user wrote is not sent in the name of another.
-    if (call.method !== 'GET' && !isSameSession() && (await session.loadedUserId()) !== user) return undefined
+    if (call.method !== 'GET' && !isSameSession() && (await session.loadedUserId()) !== user) {
+      throw new Abandoned()
+    }
   }
 }
 
-type Sent = { reply: HttpReply; failure?: undefined } | { reply?: undefined; failure: CallFailure }
-
-async function send(call: Call, token: string): Promise<Sent> {
+async function send(call: Call, token: string): Promise<Verdict> {
   const { url, method, data, config } = call
   const address = addressOf(url)
   const header = configReqHeader(call, token)
   try {
     const reply = await http({ url: address, header, method, data, timeout: config.timeout })
-    armsHandler(address, judge(reply, config).is === 'success', header, reply)
-    return { reply }
+    // The answer to a GET may come from a cache.
+    if (method === 'POST') followClock(reply)
+    // A network that wants a sign-in of its own answers everything with its page.
+    if (reply.statusCode === 200 && isWebPage(reply.data)) throw new HttpFailure('request:fail interrupted')
+    const verdict = judge(reply, call)
+    armsHandler(address, verdict.is === 'success', header, reply)
+    return verdict
   } catch (error) {
     const failure = errorFormatter(error as CallFailure)
     armsHandler(address, false, header, undefined, failure)
-    return { failure }
+    return unanswered(call, failure)
   }
 }
 
-/** Without an answer the last good one serves, where there is one. */
-function fallBack(call: Call, failure: CallFailure): unknown {
-  const kept = getCache(call)
-  if (kept !== undefined) return kept
-  errorHandler(call.config, failureText(failure))
-  throw failure
+const isWebPage = (body: unknown) => typeof body === 'string' && /^\s*</.test(body)
+
+type Refusal = Extract<Verdict, { is: 'failure' }>
+
+/** Where the last good answer serves, there is nothing to tell. */
+function unanswered(call: Call, failure: CallFailure): Refusal {
+  return { is: 'failure', failure, isShown: getCache(call) === undefined }
+}
+
+/** While nobody can answer, the last good answer serves, where there is one. */
+function fallBack(call: Call, { failure, isShown }: Refusal): unknown {
+  if (isShown) errorHandler(call.config, failure, messageFor(call, failure))
+  const kept = isOutage(failure) ? getCache(call) : undefined
+  if (kept === undefined) throw failure
+  setCache(call, kept)
+  return kept
 }
 
 /** One service puts the words for the user into the other field. */

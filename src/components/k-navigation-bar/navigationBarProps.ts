@@ -10,7 +10,7 @@ export interface NavigationBarProps {
   backDelta?: number
   showLeftCapsule?: boolean
   showHomeButton?: boolean
-  /** "white" or "black": colour of icons and title. */
+  /** "white" or "black" for icons and title; when not given, what the bar's background asks for. */
   navStyle?: string
   rightLinkColor?: string
   /** Address that a tap on the right-hand area opens. */

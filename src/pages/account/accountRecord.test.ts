@@ -1,8 +1,10 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { getHomePageSettingAPI } from '@/apis/cms'
 import { getLbsCity } from '@/apis/hiveView'
-import { getUnreadNum } from '@/apis/messageCenter'
-import { getAuthListVersion2, getVIPIntegral } from '@/apis/profile'
+import { getUnreadNum, type UnreadCounts } from '@/apis/messageCenter'
+import { getParkingList } from '@/apis/parkingSlot'
+import { getAuthListVersion2, getVIPIntegral, type VIPIntegral } from '@/apis/profile'
 import { useAppStore } from '@/store/app'
 import { loadAccount } from './accountRecord'
 
@@ -12,31 +14,36 @@ vi.mock('@/apis/messageCenter')
 vi.mock('@/apis/parkingSlot')
 vi.mock('@/apis/profile')
 vi.mock('@/app/session')
-vi.mock('@/app/unread')
 
-const reply = <Data>(data: Data) => ({ code: '000000', data, message: '', langMessage: '' })
+const member = { gradeName: 'Gold' } as VIPIntegral
 
 beforeEach(() => {
-  vi.clearAllMocks()
+  vi.resetAllMocks()
   setActivePinia(createPinia())
+  vi.mocked(getLbsCity).mockResolvedValue([])
+  vi.mocked(getHomePageSettingAPI).mockResolvedValue([])
+  vi.mocked(getVIPIntegral).mockResolvedValue(member)
+  vi.mocked(getAuthListVersion2).mockResolvedValue([])
+  vi.mocked(getParkingList).mockResolvedValue([])
+  vi.mocked(getUnreadNum).mockResolvedValue({ totalUnreadNum: 6 } as UnreadCounts)
+})
+
+test('what fails is as it was at the last visit, and takes nothing else with it', async () => {
   useAppStore().isLogin = true
-})
-
-test('a failed city list or member record takes nothing else with it', async () => {
   vi.mocked(getLbsCity).mockRejectedValue(new Error())
+  const first = await loadAccount()
+  expect(first).toMatchObject({ mallId: '', member, unread: 6, content: [] })
+  expect(useAppStore().hasUnread).toBe(true)
+
   vi.mocked(getVIPIntegral).mockRejectedValue(new Error())
-  vi.mocked(getUnreadNum).mockResolvedValue(reply({ totalUnreadNum: 6 } as never))
-  const account = loadAccount()
-  await vi.waitFor(() => expect(account).toMatchObject({ isMenuReady: true, unread: 6, mallId: '' }))
+  vi.mocked(getHomePageSettingAPI).mockRejectedValue(new Error())
+  vi.mocked(getUnreadNum).mockResolvedValue({ totalUnreadNum: 0 } as UnreadCounts)
+  expect(await loadAccount(first)).toMatchObject({ member, unread: 0, content: [] })
+  expect((await loadAccount()).content).toBeUndefined()
 })
 
-test('who leaves the sign-in that an expired session asks for is not asked again', async () => {
-  vi.mocked(getVIPIntegral).mockImplementation(async () => {
-    useAppStore().isLogin = false
-    return undefined
-  })
-  const account = loadAccount()
-  await vi.waitFor(() => expect(account.isMenuReady).toBe(true))
-  expect(getAuthListVersion2).toHaveBeenCalledOnce()
+test('a guest is asked for nothing that needs a sign-in', async () => {
+  expect(await loadAccount()).toMatchObject({ member: null, unread: 0 })
+  expect(getVIPIntegral).not.toHaveBeenCalled()
   expect(getUnreadNum).not.toHaveBeenCalled()
 })

@@ -1,14 +1,15 @@
 import { failureText } from '@/apis/config/failures'
 import { feedbackConfigDetailAPI } from '@/apis/feedback'
 import { getAuthList } from '@/apis/profile'
+import { isVerified } from '@/app/identities'
 import { showModal } from '@/app/modal'
-import * as navigation from '@/app/navigation'
+import { navigateTo, openAddress, signInFirst } from '@/app/navigation'
+import type { PageName } from '@/app/pages'
 import { environment, stage } from '@/environment'
 import { VELMORA_ON_MODEL_BRAND } from '@/environment/projects'
-import { CUSTOMER_SERVICE_CHAT, SURVEY_ADDRESS, WECHAT } from '@/environment/settings'
+import { CUSTOMER_SERVICE_CHAT, WECHAT } from '@/environment/settings'
 import { t } from '@/lang'
 import { hideLoading, showLoading, showToast } from '@/platform/messages'
-import { navigateTo } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { openCustomerServiceChat } from '@/platform/wechat'
 import { useAppStore } from '@/store/app'
@@ -21,46 +22,39 @@ import { QUESTIONNAIRES } from './menu'
  * site, or that the site offers what they show.
  */
 
-export async function openPage(address: string, needLogin = false): Promise<void> {
-  const { isLogin } = useAppStore()
-  if (needLogin && !isLogin) await navigation.navigateTo('login')
-  else if (isLogin && address.includes('/feedbackH5')) await openFeedback()
-  else await navigateTo(address)
+export async function openRow(page: PageName, needLogin = false): Promise<void> {
+  const open = () => navigateTo(page)
+  await (needLogin && !useAppStore().isLogin ? signInFirst(open) : open())
 }
 
 /** Where an entry of the content management leads, which always needs a signed-in user. */
 export async function openContent(link: string, name: string): Promise<void> {
+  if (!useAppStore().isLogin) return void signInFirst(() => openContent(link, name))
   if (link === QUESTIONNAIRES) return openQuestionnaires()
-  if (!useAppStore().isLogin) return navigation.navigateTo('login')
   if (!link) return
   if (UNFINISHED.includes(link)) {
-    return openPage(`/pages/account/developing?title=${name}&isNeedTranslate=0`)
+    return void navigateTo('account/developing', { title: name, isNeedTranslate: 0 })
   }
   if (link.includes('env-info') && !(await checkIdentity())) return
   if (link.includes('customerServiceChat')) return openCustomerService(link)
-  return openPage(link)
+  if (link.includes('/feedbackH5')) return openFeedback()
+  await openAddress(link)
 }
 
 const UNFINISHED = ['/pages/account/developing', '/pages/webView/eventH5?url=/pages/my-activity/index']
 
 export async function openQuestionnaires(): Promise<void> {
-  if (!useAppStore().isLogin) {
-    // From there the questionnaires open by themselves, and the way back ends here.
-    await navigateTo('/pages/login/login?from=questionnaire')
-    return
-  }
+  if (!useAppStore().isLogin) return void signInFirst(openQuestionnaires)
   storage.write('SourceQuestionnaire', { source_type: '运营位', source_id: '', source_name: '列表' })
-  await navigateTo(QUESTIONNAIRES)
+  await navigateTo('partner/questionnaire', { type: 'my' })
 }
 
 export async function openSpaceOrders(): Promise<void> {
-  await navigateTo(`/pages/webView/zephraSpaceH5?url=${environment.FLEXIBLE_H5_URL}/pages/order/list`)
+  await navigateTo('partner/spaces', { url: `${environment.FLEXIBLE_H5_URL}/pages/order/list` })
 }
 
 export async function openSurvey(): Promise<void> {
-  await navigateTo(
-    `/pages/common/webview/webview?url=${encodeURIComponent(new URL(SURVEY_ADDRESS, location.origin).href)}`,
-  )
+  await navigateTo('web/web-page', { url: environment.surveyH5 })
 }
 
 /** Opens the mall's mini program in WeChat. */
@@ -84,26 +78,26 @@ export async function openMall(mallId: string): Promise<void> {
 }
 
 async function openFeedback(): Promise<void> {
-  const reply = await whileLoading(feedbackConfigDetailAPI(useAppStore().lbsId))
-  if (!reply) return
-  if (reply.data) await navigateTo('/pages/webView/feedbackH5?page=feedBacklistMy&query=%7B%7D')
+  const configuration = await whileLoading(feedbackConfigDetailAPI(useAppStore().lbsId))
+  if (configuration === undefined) return
+  if (configuration) await navigateTo('partner/feedback', { page: 'feedBacklistMy', query: '{}' })
   else showToast({ title: t('apis.request.error') })
 }
 
 /** Whether the user has a verified identity at the current site. Who has none is told how to get one. */
 async function checkIdentity(): Promise<boolean> {
-  const reply = await whileLoading(getAuthList())
-  if (!reply) return false
+  const identities = await whileLoading(getAuthList())
+  if (!identities) return false
   const { id, projectId, format } = useAppStore().lbsDefault
-  const isVerified = reply.data.some(
+  const isThere = identities.some(
     (identity) =>
-      identity.status === 2 &&
+      isVerified(identity) &&
       identity.auditType === format &&
       identity.projectId === projectId &&
       identity.lbsId === id,
   )
-  if (!isVerified) void offerVerification(reply.data.length > 0)
-  return isVerified
+  if (!isThere) void offerVerification(identities.length > 0)
+  return isThere
 }
 
 async function offerVerification(hasOtherIdentities: boolean): Promise<void> {
@@ -111,9 +105,8 @@ async function offerVerification(hasOtherIdentities: boolean): Promise<void> {
   const answer = await showModal({
     content: t('pages.tabbar.home.noLbsAuthPass'),
     confirmText: t('pages.tabbar.home.toAuth'),
-    confirmColor: '#064C8A',
   })
-  if (answer === 'confirm') await navigation.navigateTo('addIdentityEntry')
+  if (answer === 'confirm') await navigateTo('addIdentityEntry')
 }
 
 /** A question that the user waits for. Its failure, which the pipeline shows, answers nothing. */
@@ -130,7 +123,7 @@ async function whileLoading<Reply>(question: Promise<Reply>): Promise<Reply | un
 
 async function openCustomerService(link: string): Promise<void> {
   const { kfid } = queryStringToObject(link)
-  if (!kfid) return showToast({ title: '缺少客服id，请联系管理员' })
+  if (!kfid) return showToast({ title: t('pages.account.noCustomerService') })
   const { address, corpId } = CUSTOMER_SERVICE_CHAT
   try {
     await openCustomerServiceChat({ url: address + encodeURIComponent(kfid), corpId })

@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest'
 import type { CityEntry } from '@/apis/hiveView'
 import type { Format, ThemeName } from '@/environment/formats'
-import type { CustomerIdentity } from '@/store/records'
-import { levelOf, mallOf, verifiedFormats } from './membership'
+import { levelOf, mallOf } from './membership'
 
 test.each<[grade: string, schemeSize: number, theme: ThemeName, picture: string | undefined]>([
   ['G2', 3, 'office', 'lv_golden'],
@@ -18,17 +17,6 @@ test.each<[grade: string, schemeSize: number, theme: ThemeName, picture: string 
 
 test('a grade that the scheme does not know is no level', () => {
   expect(levelOf({ grade: 'G9', grades: ['G1', 'G2'], gradeName: 'Gold' }, 'office')).toBeUndefined()
-})
-
-test.each<[identities: string, formats: Format[]]>([
-  ['2 RESIDENCE, 2 OFFICE, 2 OFFICE, 2 RETAIL', ['OFFICE', 'RETAIL', 'RESIDENCE']],
-  ['2 RESIDENCE, 1 OFFICE, 2 APARTMENT, 4 RETAIL', ['RESIDENCE', 'APARTMENT']],
-])('identities %s', (identities, formats) => {
-  const list = identities.split(', ').map((identity) => {
-    const [status, auditType] = identity.split(' ')
-    return { status: Number(status), auditType } as CustomerIdentity
-  })
-  expect(verifiedFormats(list)).toEqual(formats)
 })
 
 test("a site's mall belongs to the same project in the same city", () => {

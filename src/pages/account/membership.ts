@@ -1,9 +1,8 @@
 import type { CityEntry } from '@/apis/hiveView'
 import type { VIPIntegral } from '@/apis/profile'
-import type { Format, ThemeName } from '@/environment/formats'
+import type { ThemeName } from '@/environment/formats'
 import { levelBadgeMap } from '@/static/levelBadges'
 import { pictureOrNone } from '@/static/pictureMap'
-import type { CustomerIdentity } from '@/store/records'
 
 /** The mall of the site's project in the same city, where its members earn and spend points. */
 export function mallOf(cities: readonly CityEntry[], siteId: string | undefined): string | undefined {
@@ -36,15 +35,4 @@ export function levelOf(
   const picture = (grades.length === 4 ? FOUR_LEVELS : LEVELS)[position]
   const prefix = theme === 'zephra' ? 'lv_zephra_' : 'lv_'
   return { name: gradeName, badge: pictureOrNone(levelBadgeMap, `./${prefix}${picture}.svg`) }
-}
-
-const HOMES: readonly Format[] = ['APARTMENT', 'RESIDENCE']
-
-/** The formats in which the user has a verified identity: the office first, homes last. */
-export function verifiedFormats(
-  identities: readonly Pick<CustomerIdentity, 'status' | 'auditType'>[],
-): Format[] {
-  const rank = (format: Format) => (format === 'OFFICE' ? 0 : HOMES.includes(format) ? 2 : 1)
-  const verified = identities.filter(({ status }) => status === 2).map(({ auditType }) => auditType)
-  return [...new Set(verified)].sort((one, other) => rank(one) - rank(other))
 }

@@ -44,8 +44,8 @@ test.each<[name: string, situation: Partial<Situation>, expected: string]>([
 test('who has parking spaces sees them, and the rows below keep their place in reports', () => {
   const [without, having] = [0, 3].map((parkingSpaces) => menuGroups({ ...home, parkingSpaces }).flat())
   const rowOf = (rows = without) => rows?.find(({ title }) => title === 'pages.account.parkingSpace')
-  expect(rowOf(without)?.path).toContain('/bind-parking-space/bind-parking-space')
-  expect(rowOf(having)?.path).toContain('/bind-parking-space/parking-space')
+  expect(rowOf(without)?.page).toBe('property-fee/bind-parking-space')
+  expect(rowOf(having)?.page).toBe('property-fee/parking-space')
   expect(without?.at(-1)?.index).toBe(having?.at(-1)?.index)
 })
 

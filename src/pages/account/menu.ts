@@ -1,4 +1,6 @@
 import type { CardEntry, CmsPageSetting } from '@/apis/cms'
+import { pageAddress } from '@/app/navigation'
+import type { PageName } from '@/app/pages'
 import type { TextKey } from '@/lang'
 
 /** What decides about the menu. */
@@ -15,8 +17,8 @@ export interface Situation {
 
 /** Most rows open a page of the app; others something that has to be put together first. */
 type Target =
-  | { path: string; needLogin?: true; opens?: undefined }
-  | { path?: undefined; opens: 'questionnaires' | 'spaceOrders' | 'privacyPolicy' | 'survey' }
+  | { page: PageName; needLogin?: true; opens?: undefined }
+  | { page?: undefined; opens: 'questionnaires' | 'spaceOrders' | 'privacyPolicy' | 'survey' }
 
 export type MenuRow = Target & {
   title: TextKey | 'DEV TOOLS'
@@ -27,10 +29,7 @@ export type MenuRow = Target & {
   text?: TextKey
 }
 
-export const MESSAGES = '/pages/account/message-list'
 export const QUESTIONNAIRES = '/pages/webView/questionnaire?type=my'
-const POINTS_DETAIL = '/pages/points/points-detail'
-const AUTO_POINTS = '/pages/points/self-service-points'
 
 /** The project that takes orders for its spaces on a site of its own. */
 const SPACE_ORDER_PROJECT = 'TIRVAL'
@@ -47,7 +46,7 @@ const ROWS: readonly OfferedRow[] = [
   {
     title: 'pages.account.message',
     icon: 'message-management',
-    path: MESSAGES,
+    page: 'message/message-list',
     needLogin: true,
     startsGroup: true,
     isOffered: outsideOffices,
@@ -55,7 +54,7 @@ const ROWS: readonly OfferedRow[] = [
   {
     title: 'pages.account.title',
     icon: 'personal-info',
-    path: '/pages/package-profile/personal-detail/personal-detail',
+    page: 'account/personal-detail',
     startsGroup: true,
   },
   {
@@ -67,40 +66,40 @@ const ROWS: readonly OfferedRow[] = [
   {
     title: 'pages.account.selfServicePoints',
     icon: 'self-points',
-    path: AUTO_POINTS,
+    page: 'points/earn-points',
     needLogin: true,
     isOffered: ({ isOffice, hasAutoPoints }) => !isOffice && hasAutoPoints,
   },
   {
     title: 'pages.account.pointsDetail',
     icon: 'points-detail',
-    path: POINTS_DETAIL,
+    page: 'points/points-history',
     needLogin: true,
     isOffered: ({ isOffice, hasPoints }) => !isOffice && hasPoints,
   },
   {
     title: 'pages.account.account',
     icon: 'authentication',
-    path: '/pages/package-profile/user-auth/my-auth/my-auth',
+    page: 'identity/identity-list',
     needLogin: true,
   },
   {
     title: 'pages.account.visitorCredentials',
     icon: 'passport',
-    path: '/pages/access/visitor-credentials/visitor-credentials',
+    page: 'visitor/visitor-credentials',
     needLogin: true,
     isOffered: outsideOffices,
   },
   {
     title: 'pages.account.agreeApp',
     icon: 'authorised-apps',
-    path: '/pages/robot/agreement-list',
+    page: 'robot/agreement-list',
     needLogin: true,
   },
   {
     title: 'pages.account.parkingSpace',
     icon: 'plate-binding',
-    path: '/pages/package-profile/bind-parking-space/bind-parking-space',
+    page: 'property-fee/bind-parking-space',
     needLogin: true,
     text: 'pages.account.bindParkingSpace',
     isOffered: outsideOffices,
@@ -109,7 +108,7 @@ const ROWS: readonly OfferedRow[] = [
   {
     title: 'pages.account.parkingSpace',
     icon: 'plate-binding',
-    path: '/pages/package-profile/bind-parking-space/parking-space',
+    page: 'property-fee/parking-space',
     needLogin: true,
     text: 'pages.account.parkingSpaceNumber',
     isOffered: outsideOffices,
@@ -126,14 +125,14 @@ const ROWS: readonly OfferedRow[] = [
   {
     title: 'pages.account.setup',
     icon: 'setup',
-    path: '/pages/account/setup',
+    page: 'account/settings',
     startsGroup: true,
     hasNoArrow: true,
   },
   {
     title: 'DEV TOOLS',
     icon: 'logout',
-    path: '/pages/account/dev-tools',
+    page: 'account/dev-tools',
     startsGroup: true,
     hasNoArrow: true,
     isOffered: ({ isRelease }) => !isRelease,
@@ -170,9 +169,9 @@ export function contentCard(
 ): ContentCard {
   const card = pages[0]?.cards?.find((entry) => entry.type === 'my')
   const isOffered: Partial<Record<string, boolean>> = {
-    [POINTS_DETAIL]: hasPoints,
-    [AUTO_POINTS]: hasAutoPoints,
-    '/pages/webView/feedbackH5': false,
+    [pageAddress('points/points-history')]: hasPoints,
+    [pageAddress('points/earn-points')]: hasAutoPoints,
+    [pageAddress('partner/feedback')]: false,
   }
   const offered = (entries: readonly CardEntry[] = []) =>
     entries.filter(({ linkInfo }) => isOffered[linkInfo.link] ?? true)

@@ -10,12 +10,10 @@ vi.mock('@/apis/profile')
 vi.mock('@/app/session')
 
 const user = { id: '1', nickName: '予安', avatar: 'old.jpg', email: '' } as CustomerUser
-const saved = { code: '000000', data: null, message: '', langMessage: '' }
 
 beforeEach(() => {
-  vi.clearAllMocks()
+  vi.resetAllMocks()
   setActivePinia(createPinia())
-  vi.mocked(updateUserMes).mockResolvedValue(saved)
 })
 
 test('changes are saved one after the other, each on top of the last', async () => {

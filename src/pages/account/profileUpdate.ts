@@ -25,7 +25,7 @@ async function send(change: ProfileChange): Promise<boolean> {
   const user = store.userInfo.data
   if (!user) return false
   const changed = { ...user, ...change }
-  if (!(await updateUserMes({ ...changed, name: changed.nickName }))) return false
+  await updateUserMes({ ...changed, name: changed.nickName })
   store.setUserInfo({ loading: false, data: changed })
   await getUserInfo(false)
   return true

@@ -10,11 +10,10 @@ export interface AgreementPiece {
  */
 export function agreementPieces(
   sentence: string,
-  names: { member: string; policy: string },
+  titles: { member: string; policy: string },
 ): AgreementPiece[] {
   const pieces = sentence.split(/<b>\s*\{\s*(member|policy)\s*\}\s*<\/b>/).map((text): AgreementPiece => {
-    if (text !== 'member' && text !== 'policy') return { text }
-    return { text: names[text] && `《${names[text]}》`, link: text }
+    return text === 'member' || text === 'policy' ? { text: titles[text], link: text } : { text }
   })
   const isEmpty = (piece?: AgreementPiece) => piece?.link !== undefined && piece.text === ''
   const joinsNothing = (index: number) =>

@@ -1,15 +1,16 @@
 export type { Page, PageOptions, PageQuery } from './page'
 export {
+  followPages,
   navigateBack,
-  navigateTo,
+  pushPage,
   openLayer,
   pageStack,
-  redirectTo,
+  replacePage,
   relaunch,
   restartAt,
   setAppInFront,
   startPages,
-  switchTab,
+  showTab,
   topPage,
 } from './stack'
 export * from './usePage'

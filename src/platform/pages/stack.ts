@@ -38,14 +38,21 @@ export function startPages(pageSource: PageSource): Promise<boolean> {
     void inTurn(followUser)
   })
   return inTurn(async () => {
-    const { address } = here()
-    const position = positionHere()
-    const page = (address && (await createPage(address))) || (await createPage(source.entry))
+    const page = await createFirstPage()
     if (!page) return false
-    if (!page.options.tab) page.position = position
+    if (!page.options.tab) page.position = positionHere()
     show([page])
     return true
   })
+}
+
+/** The user may go on to another address while the first one loads. */
+async function createFirstPage(): Promise<Page | undefined> {
+  hasUserMoved = false
+  const { address } = here()
+  let page = address ? await createPage(address) : undefined
+  if (!page && !hasUserMoved) page = await createPage(source.entry)
+  return hasUserMoved ? createFirstPage() : page
 }
 
 // --- Navigation ------------------------------------------------------------------------------------------
@@ -53,11 +60,11 @@ export function startPages(pageSource: PageSource): Promise<boolean> {
 const opening = new Map<string, Promise<boolean>>()
 
 /** Opens a page on top of the stack. Answers whether it opened. A second tap while it opens changes nothing. */
-export function navigateTo(address: string): Promise<boolean> {
+export function pushPage(address: string): Promise<boolean> {
   const underWay = opening.get(address)
   if (underWay) return underWay
   const opened = inTurn(async () => {
-    if (isTab(address)) return showTab(address)
+    if (isTab(address)) return openTab(address)
     const page = await createPage(address)
     if (!page) return false
     page.slides = true
@@ -70,10 +77,10 @@ export function navigateTo(address: string): Promise<boolean> {
 }
 
 /** Puts a page in the place of the one on top. With `from`, only while that page is still on top. */
-export function redirectTo(address: string, from?: Page): Promise<boolean> {
+export function replacePage(address: string, from?: Page): Promise<boolean> {
   return inTurn(async () => {
     if (isLate(from)) return false
-    if (isTab(address)) return showTab(address)
+    if (isTab(address)) return openTab(address)
     const page = await createPage(address)
     if (!page) return false
     const replaced = topPage.value
@@ -87,8 +94,13 @@ export function redirectTo(address: string, from?: Page): Promise<boolean> {
 }
 
 /** Shows a tab page and closes all that was pushed on the one before. */
-export function switchTab(address: string): Promise<boolean> {
-  return inTurn(() => showTab(address))
+export function showTab(address: string): Promise<boolean> {
+  return inTurn(() => openTab(address))
+}
+
+/** Shows the page that the app opens with when its address names none. */
+export function goHome(): Promise<boolean> {
+  return showTab(source.entry)
 }
 
 /** Closes every page, the tab pages too, and opens one. */
@@ -118,7 +130,7 @@ function isLate(from: Page | undefined): boolean {
   return from !== undefined && from !== topPage.value
 }
 
-async function showTab(address: string): Promise<boolean> {
+async function openTab(address: string): Promise<boolean> {
   const { path } = parseAddress(address)
   const page = visitedTabs.value.find((tab) => tab.options.path === path) ?? (await createPage(address))
   if (!page?.options.tab) return false
@@ -172,6 +184,7 @@ function show(next: readonly Page[], tabs = visitedTabs.value): void {
   const remaining = new Set([...nextTabs, ...next])
   for (const page of before.toReversed()) {
     if (remaining.has(page)) continue
+    if (page.isShown) tellFollowers(page, false)
     page.isShown = false
     void page.emit('unload')
   }
@@ -185,7 +198,22 @@ function show(next: readonly Page[], tabs = visitedTabs.value): void {
 function setShown(page: Page, isShown: boolean): void {
   if (page.isShown === isShown) return
   page.isShown = isShown
+  tellFollowers(page, isShown)
   void page.emit(isShown ? 'show' : 'hide')
+}
+
+type PageFollower = (page: Page, isShown: boolean) => void
+
+const followers: PageFollower[] = []
+
+/** Hears of every page that shows, the present one included, and of every page that is left, before the page does. */
+export function followPages(follower: PageFollower): void {
+  followers.push(follower)
+  if (topPage.value?.isShown) follower(topPage.value, true)
+}
+
+function tellFollowers(page: Page, isShown: boolean): void {
+  for (const follower of followers) follower(page, isShown)
 }
 
 let isAppInFront = true
@@ -270,7 +298,7 @@ async function followUser(): Promise<void> {
   const known = stack.value.findIndex((page) => page.id === entry.page)
   if (known >= 0) return show(stack.value.slice(0, known + 1))
   if (isTab(entry.address)) {
-    await showTab(entry.address)
+    await openTab(entry.address)
     return
   }
   const position = positionHere()

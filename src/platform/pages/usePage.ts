@@ -19,11 +19,6 @@ export function usePage(): Page {
   return page
 }
 
-/** The fields that the page was opened with, undecoded. A field that the address lacks is absent. */
-export function usePageQuery<Query extends Record<string, string>>(): Readonly<Partial<Query>> {
-  return usePage().query as Partial<Query>
-}
-
 /** Runs at the first show, when the component stands, and at every return to the page. */
 export function onPageShow(listener: () => unknown): void {
   const page = usePage()

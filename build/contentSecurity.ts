@@ -1,0 +1,53 @@
+import { createHash } from 'node:crypto'
+import type { Plugin } from 'vite'
+
+/**
+ * Puts a policy into the app's page that keeps foreign scripts out, whatever a text or picture of the services
+ * brings along. Sites in frames have policies of their own.
+ */
+export function contentSecurity(): Plugin {
+  let isRelease = false
+  return {
+    name: 'content-security',
+    configResolved({ mode }) {
+      isRelease = mode === 'prod'
+    },
+    transformIndexHtml: {
+      order: 'post',
+      handler: (html) => [
+        {
+          tag: 'meta',
+          attrs: { 'http-equiv': 'Content-Security-Policy', content: policyFor(html, isRelease) },
+          injectTo: 'head-prepend',
+        },
+      ],
+    },
+  }
+}
+
+export function policyFor(html: string, isRelease: boolean): string {
+  const ownScripts = [...html.matchAll(/<script>(.*?)<\/script>/gs)].map(([, script]) => hashOf(script!))
+  // The local gateway has no TLS.
+  const web = isRelease ? 'https:' : 'http: https:'
+  const content = `'self' ${web} blob: data:`
+  return Object.entries({
+    'default-src': "'self'",
+    'script-src': ["'self'", ...ownScripts].join(' '),
+    // Components and the texts of the services have styles of their own.
+    'style-src': "'self' 'unsafe-inline'",
+    'font-src': "'self' data:",
+    'img-src': content,
+    'media-src': content,
+    'connect-src': `${content} ${isRelease ? 'wss:' : 'ws: wss:'}`,
+    'frame-src': web,
+    'object-src': "'none'",
+    'base-uri': "'self'",
+    'form-action': "'self'",
+  })
+    .map(([name, sources]) => `${name} ${sources}`)
+    .join('; ')
+}
+
+function hashOf(script: string): string {
+  return `'sha256-${createHash('sha256').update(script).digest('base64')}'`
+}

@@ -1,0 +1,133 @@
+import { takeFailureText } from '@/apis/config/failures'
+import { getParkingList } from '@/apis/parkingSlot'
+import { getAuthList } from '@/apis/profile'
+import { t } from '@/lang'
+import { useAppStore } from '@/store/app'
+import type { CustomerIdentity } from '@/store/records'
+import { isCurrent, isOfCurrentProject, isOfCurrentSite, isVerified, keepHomes } from './identities'
+
+/*
+ * Which features the user's identities open. Every question asks for them anew, and keeps what other pages read of them.
+ */
+
+type Test = (identity: CustomerIdentity) => boolean
+
+const isAny = () => true
+/** Shops, too, are no offices. */
+const isHome: Test = ({ auditType }) => auditType !== 'OFFICE'
+const isAuthorizer: Test = ({ authorizer }) => authorizer > 0
+const hasRepairs: Test = ({ id }) => useAppStore().myAuthListApartmentRepair.some((home) => home.id === id)
+
+/** Why a feature stays shut: names of texts of the home. */
+export type Refusal =
+  | 'noAuth'
+  | 'noLbsAuthPass'
+  | 'noLbsAuthSuccess'
+  | 'noApartmentSuccess'
+  | 'noAuthorization'
+  | 'noProject'
+  | 'noFunctionRobot'
+
+/** What features ask for, each time of one verified identity at least, in the order in which the user reads of it. */
+const DEMANDS = {
+  invitation: [
+    [isAny, 'noAuth'],
+    [isOfCurrentSite, 'noLbsAuthPass'],
+  ],
+  repair: [
+    [isHome, 'noApartmentSuccess'],
+    [hasRepairs, 'noFunctionRobot'],
+  ],
+  residenceManage: [
+    [isHome, 'noApartmentSuccess'],
+    [isAuthorizer, 'noAuthorization'],
+  ],
+  billPayment: [
+    [isHome, 'noApartmentSuccess'],
+    [isAuthorizer, 'noAuthorization'],
+    [isOfCurrentSite, 'noLbsAuthSuccess'],
+  ],
+  parkingApproval: [
+    [isAny, 'noAuth'],
+    [isHome, 'noApartmentSuccess'],
+    [(identity) => isHome(identity) && isAuthorizer(identity), 'noProject'],
+  ],
+  environmentalQuality: [[isOfCurrentSite, 'noLbsAuthPass']],
+  garbageClassify: [[isOfCurrentSite, 'noLbsAuthSuccess']],
+  locker: [[isOfCurrentSite, 'noLbsAuthPass']],
+  nursingRoom: [[isOfCurrentSite, 'noLbsAuthPass']],
+  robotFoodDelivery: [[isOfCurrentSite, 'noFunctionRobot']],
+  robotRecovery: [[isOfCurrentSite, 'noFunctionRobot']],
+} as const satisfies Record<string, readonly (readonly [Test, Refusal])[]>
+
+export type GatedFeature = keyof typeof DEMANDS
+
+export const isGated = (feature: string): feature is GatedFeature => feature in DEMANDS
+
+/** These look only at identities of the current site. */
+const AT_SITE: readonly GatedFeature[] = ['repair', 'residenceManage']
+
+export interface Admission {
+  /** What the user lacks, if anything. */
+  refusal?: Refusal
+  /** The verified identities that he has at the current site. */
+  here: readonly CustomerIdentity[]
+}
+
+/** Whether the user may open a feature of the home. */
+export async function admit(feature: GatedFeature): Promise<Admission> {
+  const store = useAppStore()
+  const known = (await getAuthList()).filter(isCurrent)
+  const verified = known.filter(isVerified)
+  const here = verified.filter(isOfCurrentSite)
+  store.userBuildingNumbers = here.map(({ buildingNumber }) => buildingNumber)
+
+  const concerned = AT_SITE.includes(feature)
+    ? verified.filter(({ lbsId }) => lbsId === store.lbsId)
+    : verified
+  await keepHomesFor(feature, concerned)
+  const unmet = DEMANDS[feature].find(([test]) => !concerned.some(test))
+  const refusal = known.length > 0 ? unmet?.[1] : 'noAuth'
+  if (refusal && feature === 'billPayment' && (await hasParkingSpace())) return { here }
+  return { refusal, here }
+}
+
+/** Only repairs can't do without the buildings. */
+async function keepHomesFor(feature: string, identities: readonly CustomerIdentity[]): Promise<void> {
+  try {
+    await keepHomes(identities)
+  } catch (failure) {
+    if (feature === 'repair') throw failure
+  }
+}
+
+/** Who pays for a parking space in the current project sees its bills without any identity. */
+async function hasParkingSpace(): Promise<boolean> {
+  const { projectId } = useAppStore().lbsDefault
+  return (await getParkingList()).some((space) => space.projectId === projectId)
+}
+
+const FOR_AUTHORIZERS = ['billPayment', 'residenceManage', 'parkingApproval']
+const FOR_IDENTIFIED = ['parking', 'invitation', 'qrcode', 'account', 'repair']
+
+/**
+ * Whether the user may go on to a feature that another page leads to. Answers with nothing, or with the text that says
+ * why not; never rejects. The bills open as soon as a room is applied for.
+ */
+export async function checkFeatureAuth(feature: string): Promise<string> {
+  try {
+    const identities = await getAuthList()
+    await keepHomesFor(feature, identities)
+    if (identities.length === 0) return t('pages.tabbar.home.noAuth')
+    const needsAuthorizer = FOR_AUTHORIZERS.includes(feature)
+    if (!needsAuthorizer && !FOR_IDENTIFIED.includes(feature)) return ''
+
+    const counts = feature === 'billPayment' ? isCurrent : isVerified
+    const here = identities.filter((identity) => counts(identity) && isOfCurrentProject(identity))
+    if (needsAuthorizer ? here.some(isAuthorizer) : here.length > 0) return ''
+    if (feature === 'billPayment' && (await hasParkingSpace())) return ''
+    return here.length > 0 ? t('pages.tabbar.home.noAuthorization') : t('pages.tabbar.home.noAuth')
+  } catch (failure) {
+    return takeFailureText(failure) || t('apis.request.error')
+  }
+}

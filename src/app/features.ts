@@ -1,0 +1,137 @@
+import { showFailure, takeFailureText } from '@/apis/config/failures'
+import { getTenants } from '@/apis/hiveView'
+import { getRobotAuthStatus, type RobotSupplier } from '@/apis/robot'
+import { t } from '@/lang'
+import { showToast } from '@/platform/messages'
+import { useAppStore } from '@/store/app'
+import type { CustomerIdentity } from '@/store/records'
+import { objectToQueryString } from '@/utils/query'
+import { admit, isGated, type GatedFeature, type Refusal } from './featureRules'
+import { reportMessageBox } from './messageBox'
+import { showModal } from './modal'
+import { NAMED_ROUTES, type RouteName } from './namedRoutes'
+import { navigateTo, openAddress, pageAddress, signInFirst } from './navigation'
+import { PAGES } from './pages'
+import { robotSite, robotTerms } from './robots'
+import { whileLoading } from './whileLoading'
+
+/*
+ * The way into the features that the home offers. Some open only for who lives or works there.
+ */
+
+/** What opens on a supplier's site, not on a page of the app. The content service still names it by an address. */
+const ROBOTS: Record<'robotFoodDelivery' | 'robotRecovery', { address: string; supplier: RobotSupplier }> = {
+  robotFoodDelivery: { address: '/pages/robot/index?type=foodDelivery', supplier: '' },
+  robotRecovery: { address: '/pages/robot/index?type=recovery', supplier: 'YOGO_RECOVERY' },
+}
+
+type Robot = keyof typeof ROBOTS
+export type FeatureName = RouteName | Robot
+
+const isRobot = (feature: string): feature is Robot => feature in ROBOTS
+
+/** Where the user tapped, for the analytics of the page that opens. */
+export interface FeatureSource {
+  source_type: string
+  source_id: string
+  source_name: string
+}
+
+/** The feature that an address of the app stands for, with all its fields. */
+export function featureAt(address: string): FeatureName | undefined {
+  const names = [...Object.keys(NAMED_ROUTES), ...Object.keys(ROBOTS)] as FeatureName[]
+  return names.find((name) => addressOf(name) === address)
+}
+
+const addressOf = (feature: FeatureName) =>
+  isRobot(feature) ? ROBOTS[feature].address : decodeURIComponent(pageAddress(feature))
+
+const needsUser = (feature: FeatureName) => isRobot(feature) || 'needLogin' in NAMED_ROUTES[feature]
+
+let isBusy = false
+
+/** Opens a feature, or tells the user what he lacks for it. Never rejects. */
+export async function openFeature(feature: FeatureName, source: FeatureSource): Promise<void> {
+  if (isBusy) return
+  if (needsUser(feature) && !useAppStore().isLogin) {
+    await signInFirst(() => openFeature(feature, source))
+    return
+  }
+  isBusy = true
+  try {
+    await (isGated(feature) ? openGated(feature, source) : openPage(feature, source))
+  } catch (failure) {
+    showFailure(failure)
+  } finally {
+    isBusy = false
+  }
+}
+
+async function openPage(feature: RouteName, source: FeatureSource): Promise<void> {
+  await openAddress(objectToQueryString(pageAddress(feature), { ...source }))
+}
+
+async function openGated(feature: GatedFeature, source: FeatureSource): Promise<void> {
+  const { refusal, here } = await whileLoading(admit(feature))
+  if (refusal) await explain(refusal, feature, source)
+  else if (isRobot(feature)) await openRobots(feature, here)
+  else await openPage(feature, source)
+}
+
+// --- What the user lacks ----------------------------------------------------------------------------------------
+
+async function explain(refusal: Refusal, feature: GatedFeature, source: FeatureSource): Promise<void> {
+  const offer = offerFor(refusal, feature)
+  if (!offer) return showToast({ title: t(`pages.tabbar.home.${refusal}`) })
+
+  const cancelText = t('pages.tabbar.home.robotNoAuthCancel')
+  const reportTap = reportMessageBox(2, [cancelText, offer.confirmText])
+  if ((await showModal({ ...offer, cancelText })) === 'cancel') return reportTap(cancelText)
+  reportTap(offer.confirmText, {
+    url: `/${PAGES['identity/identity-list'].address}`,
+    title: t('pages.packageProfile.userAuth.myAuth.pageTitle'),
+  })
+  await openPage('addIdentityEntry', source)
+}
+
+/** Some refusals come with the way to the identities. */
+function offerFor(refusal: Refusal, feature: GatedFeature) {
+  if (refusal === 'noLbsAuthPass') {
+    return { content: t('pages.tabbar.home.noLbsAuthPass'), confirmText: t('pages.tabbar.home.toAuth') }
+  }
+  const confirmText = t('pages.tabbar.home.robotNoAuthToAuth')
+  if (feature === 'garbageClassify' || (isRobot(feature) && refusal === 'noAuth')) {
+    return {
+      title: t('pages.tabbar.home.robotNoAuthTitle'),
+      content: t('pages.tabbar.home.robotNoAuthText'),
+      confirmText,
+    }
+  }
+  if (!isRobot(feature)) return undefined
+  return {
+    title: t('pages.tabbar.home.robotNoAuthOfficeTitle'),
+    content: t('pages.tabbar.home.robotNoAuthOfficeText'),
+    confirmText,
+  }
+}
+
+// --- Robots -----------------------------------------------------------------------------------------------------
+
+async function openRobots(robot: Robot, here: readonly CustomerIdentity[]): Promise<void> {
+  const { supplier } = ROBOTS[robot]
+  const service = { supplier, buildingIds: await buildingsOf(here) }
+  const hasAgreed = await whileLoading(getRobotAuthStatus(useAppStore().lbsDefault.projectId, supplier))
+  if (hasAgreed) await navigateTo('web/web-page', { url: await whileLoading(robotSite(service)) })
+  else robotTerms.value = service
+}
+
+/** All buildings where the user's companies are. Without an answer the supplier does without them; nobody is told. */
+async function buildingsOf(identities: readonly CustomerIdentity[]): Promise<string[]> {
+  try {
+    const companies = await getTenants(identities.map(({ companyNumber }) => companyNumber))
+    return companies.flatMap(({ tenant }) => tenant.buildingIdSet)
+  } catch (failure) {
+    takeFailureText(failure)
+    return []
+  }
+}

@@ -1,0 +1,63 @@
+import { sessionNumber } from '@/apis/config/tokens'
+import { getBuildingById } from '@/apis/hiveView'
+import type { Format } from '@/environment/formats'
+import { useAppStore } from '@/store/app'
+import type { CustomerIdentity } from '@/store/records'
+
+type State = Pick<CustomerIdentity, 'status' | 'isExpired'>
+
+/** Of an identity that expired, was left or rejected nothing is left. A pending one counts for what may be done at once. */
+export function isCurrent({ status, isExpired }: State): boolean {
+  return !isExpired && (status === 1 || status === 2)
+}
+
+export function isVerified(identity: State): boolean {
+  return identity.status === 2 && isCurrent(identity)
+}
+
+/** Whether it belongs to the current site's project and to the kind of building that the site is. */
+export function isOfCurrentProject({ auditType, projectId }: CustomerIdentity): boolean {
+  const site = useAppStore().lbsDefault
+  return auditType === site.format && projectId === site.projectId
+}
+
+export function isOfCurrentSite(identity: CustomerIdentity): boolean {
+  return isOfCurrentProject(identity) && identity.lbsId === useAppStore().lbsDefault.id
+}
+
+const HOMES: readonly Format[] = ['APARTMENT', 'RESIDENCE']
+
+/** The formats in which the user has a verified identity: the office first, homes last. */
+export function verifiedFormats(identities: readonly (State & { auditType: Format })[]): Format[] {
+  const rank = (format: Format) => (format === 'OFFICE' ? 0 : HOMES.includes(format) ? 2 : 1)
+  const verified = identities.filter(isVerified).map(({ auditType }) => auditType)
+  return [...new Set(verified)].sort((one, other) => rank(one) - rank(other))
+}
+
+/**
+ * Keeps what the repair pages need to know of the user's homes and shops. All of it is replaced at once, or, when a
+ * building can't be asked, nothing.
+ */
+export async function keepHomes(identities: readonly CustomerIdentity[]): Promise<void> {
+  const session = sessionNumber()
+  const homes = identities.filter((identity) => isVerified(identity) && identity.auditType !== 'OFFICE')
+  const units = await Promise.all(
+    homes.map(async (home) => {
+      const { applicationConfiguration } = await getBuildingById({ id: home.buildingNumber })
+      return { home, ...applicationConfiguration }
+    }),
+  )
+  // They would be the next user's.
+  if (session !== sessionNumber()) return
+  const withRepairs = units.filter(({ propertyManagementRepairSwitch }) => propertyManagementRepairSwitch)
+  Object.assign(useAppStore(), {
+    myAuthListApartment: homes,
+    myAuthListApartmentRoomId: homes.map(({ roomNumber }) => roomNumber).filter(Boolean),
+    myAuthListApartmentRepair: withRepairs.map(({ home }) => home),
+    propertyManagementTelephone: withRepairs.map(({ home, propertyManagementTelephone = '' }) => ({
+      add: home.buildingName,
+      phone: propertyManagementTelephone,
+      buildingId: home.buildingNumber,
+    })),
+  })
+}

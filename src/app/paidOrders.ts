@@ -1,0 +1,99 @@
+import { getOrderDetail as getBillOrder } from '@/apis/billing'
+import { queryRequestDetailAPI } from '@/apis/customizedProcess'
+import { getSpaceOrder } from '@/apis/flexibleSpace'
+import { getOrderDetailAPI as getLeaseOrder } from '@/apis/itemLease'
+import { getParkingOrderDetail } from '@/apis/monthlyParking'
+import { getOrderByIdAPI as getSpecialOffer } from '@/apis/payOrder'
+import { getOrderDetail as getRepair } from '@/apis/repair'
+import type { Fields, navigateTo } from './navigation'
+import type { OrderWord } from './paymentState'
+import { leaveTrace } from './paymentTraces'
+
+/** All that is paid in the app, under the names by which the result pages know it. */
+const ORDERS = {
+  repair: order(async (orderNo) => (await getRepair({ orderNo })).status, {
+    PAID: 'paid',
+    COMPLETED: 'paid',
+    CANCELLED: 'failed',
+  }),
+  space: order(async (orderNo) => (await getSpaceOrder(orderNo)).status, {
+    PAID: 'paid',
+    IN_USE: 'paid',
+    COMPLETED: 'paid',
+    CANCELLED: 'failed',
+    CLOSED: 'failed',
+  }),
+  parking: order(async (orderNo) => (await getParkingOrderDetail(orderNo)).status, {
+    PAID: 'paid',
+    COMPLETED: 'paid',
+    CANCELLED: 'failed',
+    CLOSED: 'failed',
+  }),
+  bill: order(async (id) => (await getBillOrder(id)).paymentStatus, {
+    PAID: 'paid',
+    DIRECT_DEBIT_PAID: 'paid',
+    CANCEL: 'failed',
+    TIME_OUT: 'failed',
+  }),
+  /** A special offer, paid at the till of a shop. Its service may call a failure what it likes. */
+  sop: order(
+    async (id, correlationId) => (await getSpecialOffer(id, correlationId)).paymentStatus,
+    { PAID: 'paid', COMPLETED: 'paid', UNPAID: 'unpaid' },
+    'failed',
+  ),
+  /** The deposit for something that is lent. */
+  leaseH5: order(async (id) => (await getLeaseOrder(id)).status, {
+    WAITING: 'paid',
+    UNDERWAY: 'paid',
+    OVERDUE: 'paid',
+    FINISH: 'paid',
+    BUYOUT: 'paid',
+    CANCEL_PAY: 'failed',
+    CANCEL: 'failed',
+    TIMEOUT: 'failed',
+  }),
+  'service-apply': order(
+    async (requestId) => (await queryRequestDetailAPI({ requestId })).orderInfo?.orderStatus ?? 'WAIT',
+    { PAID: 'paid' },
+  ),
+}
+
+function order<Status extends string>(
+  ask: (id: string, correlationId?: string) => Promise<Status>,
+  words: Partial<Record<Status, OrderWord>>,
+  otherwise: OrderWord = 'unpaid',
+) {
+  return async (id: string, correlationId?: string) => words[await ask(id, correlationId)] ?? otherwise
+}
+
+export type PaidOrderType = keyof typeof ORDERS
+
+export const isPaidOrderType = (type = ''): type is PaidOrderType => Object.hasOwn(ORDERS, type)
+
+/** Asks the order's own service whether it is paid. What it has decided ends a payment in progress. */
+export async function askOrder(type: PaidOrderType, id: string, correlationId?: string): Promise<OrderWord> {
+  const word = await ORDERS[type](id, correlationId)
+  if (word !== 'unpaid') leaveTrace(type, id)
+  return word
+}
+
+type PaidOrder = Fields<'payment/payment-success'> & { type: PaidOrderType; id: string }
+
+/** Shows that an order is paid: `open` puts the page on top, or in the place of another. */
+export function openPaidOrder(open: typeof navigateTo, order: PaidOrder): Promise<boolean> {
+  const { type, id } = order
+  if (type === 'bill') return open('property-fee/payment-result', { orderNo: id })
+  if (type === 'leaseH5') {
+    return open('partner/lease', { page: 'newOrderResult', query: JSON.stringify({ orderId: id }) })
+  }
+  return open('payment/payment-success', order)
+}
+
+/** What the result pages show of a booked space. They get it as JSON text. */
+export interface SpaceOrderBrief {
+  orderNo: string
+  reserveDate: string
+  period: string
+  name: string
+  status: string
+}

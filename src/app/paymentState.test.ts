@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { paymentState, type OrderWord, type PaymentEvent, type PaymentState } from './paymentState'
+
+const silent = undefined
+const nothing = undefined
+
+test.each<[OrderWord | undefined, PaymentEvent | undefined, PaymentState]>([
+  ['unpaid', nothing, 'unpaid'],
+  ['unpaid', 'started', 'in-progress'],
+  ['unpaid', 'ok', 'in-progress'],
+  ['unpaid', 'cancelled', 'unpaid'],
+  ['unpaid', 'failed', 'unpaid'],
+  [silent, nothing, 'unpaid'],
+  [silent, 'started', 'in-progress'],
+  [silent, 'ok', 'in-progress'],
+  [silent, 'cancelled', 'unpaid'],
+  [silent, 'failed', 'unpaid'],
+  ['paid', nothing, 'paid'],
+  ['paid', 'started', 'paid'],
+  ['paid', 'ok', 'paid'],
+  ['paid', 'cancelled', 'paid'],
+  ['paid', 'failed', 'paid'],
+  ['failed', nothing, 'failed'],
+  ['failed', 'started', 'failed'],
+  ['failed', 'ok', 'failed'],
+])('an order that its service calls %s, after "%s", is %s', (order, event, state) => {
+  expect(paymentState(order, event)).toBe(state)
+})

@@ -1,0 +1,49 @@
+import { reactive, ref, watch, type Reactive, type Ref } from 'vue'
+import { showToast } from '@/platform/messages'
+
+/** What must be true of a form, and what the user reads at the field when it isn't. */
+export type Rule<Fields> = [
+  field: keyof Fields & string,
+  isGood: (fields: Fields) => unknown,
+  complaint: () => string,
+]
+
+type Complaints<Fields> = Partial<Record<keyof Fields & string, string>>
+
+export interface Form<Fields extends object> {
+  readonly fields: Reactive<Fields>
+  /** At most one: that of the first broken rule. */
+  readonly complaints: Complaints<Fields>
+  /** No rule is broken. For buttons that look pale until then; a tap on them still says what is missing. */
+  readonly isComplete: boolean
+  /** Shows the first complaint, if there is any: about the whole form, or only about the fields named. */
+  check(...only: (keyof Fields & string)[]): boolean
+}
+
+/** The values of a form and the rules they are held to, in the order in which the user meets the fields. */
+export function useForm<Fields extends object>(values: Fields, rules: readonly Rule<Fields>[]): Form<Fields> {
+  const fields = reactive(values)
+  const complaints: Ref<Complaints<Fields>> = ref({})
+  // What the user corrects isn't complained of any more.
+  watch(fields, () => (complaints.value = {}), { flush: 'sync' })
+
+  return {
+    fields,
+    get complaints() {
+      return complaints.value
+    },
+    get isComplete() {
+      return rules.every(([, isGood]) => isGood(fields as Fields))
+    },
+    check(...only) {
+      const isAsked = (field: keyof Fields & string) => only.length === 0 || only.includes(field)
+      const broken = rules.find(([field, isGood]) => isAsked(field) && !isGood(fields as Fields))
+      complaints.value = {}
+      if (!broken) return true
+      const [field, , complaint] = broken
+      complaints.value = { [field]: complaint() } as Complaints<Fields>
+      showToast({ title: complaint() })
+      return false
+    },
+  }
+}

@@ -1,0 +1,62 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { effectScope, nextTick, ref } from 'vue'
+import { useList, type ListPage } from './useList'
+
+beforeEach(() => setActivePinia(createPinia()))
+
+const inPage = <Result>(setup: () => Result) => effectScope().run(setup)!
+
+/** Five rows, two to a page. */
+const rows = ['a', 'b', 'c', 'd', 'e']
+const pageOf = (page: number): ListPage<string> => ({
+  content: rows.slice(page * 2, page * 2 + 2),
+  last: page === 2,
+})
+
+test('pages follow one another to the end; the one that failed is asked for again', async () => {
+  const ask = vi.fn(async (page: number) => pageOf(page))
+  const list = inPage(() => useList(ask))
+  await list.refresh()
+  await Promise.all([list.more(), list.more()])
+  expect(list.items).toEqual(['a', 'b', 'c', 'd'])
+
+  ask.mockRejectedValueOnce({ message: 'busy' })
+  await list.more()
+  expect(list).toMatchObject({ status: 'failed', failureText: 'busy', items: ['a', 'b', 'c', 'd'] })
+  await list.more()
+  expect(ask).toHaveBeenCalledTimes(3)
+  await list.retry()
+  expect(list).toMatchObject({ items: rows, isComplete: true, status: 'ready' })
+  await list.more()
+  expect(ask.mock.calls.flat()).toEqual([0, 1, 2, 2])
+})
+
+test('a return to the page renews all that is there, and a failed renewal takes nothing away', async () => {
+  let mark = ''
+  const ask = vi.fn(async (page: number) => {
+    const { content, last } = pageOf(page)
+    return { content: content.map((row) => row + mark), last }
+  })
+  const list = inPage(() => useList(ask))
+  await list.refresh()
+  await list.more()
+  mark = '!'
+  await list.refresh()
+  expect(list.items).toEqual(['a!', 'b!', 'c!', 'd!'])
+  ask.mockRejectedValueOnce(new Error())
+  await list.refresh()
+  expect(list).toMatchObject({ status: 'ready', items: ['a!', 'b!', 'c!', 'd!'] })
+})
+
+test('rows of another tab are dropped', async () => {
+  const tab = ref('open')
+  const answers: ((page: ListPage<string>) => void)[] = []
+  const list = inPage(() => useList(() => new Promise<ListPage<string>>((go) => answers.push(go)), tab))
+  void list.refresh()
+  tab.value = 'done'
+  await nextTick()
+  answers[1]!({ content: ['done'], last: true })
+  answers[0]!({ content: ['open'], last: false })
+  await vi.waitFor(() => expect(list).toMatchObject({ items: ['done'], isComplete: true }))
+})

@@ -1,0 +1,107 @@
+import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
+import { Abandoned, takeFailureText } from '@/apis/config/failures'
+import { useAppStore } from '@/store/app'
+
+/** One page of a list, as most services hand it out. */
+export interface ListPage<Item> {
+  content: readonly Item[]
+  last: boolean
+}
+
+export interface List<Item> {
+  readonly items: readonly Item[]
+  /** Of the latest question. */
+  readonly status: 'loading' | 'ready' | 'failed'
+  /** Why it failed, in words for the user. */
+  readonly failureText: string
+  /** No page has arrived yet. */
+  readonly isFirst: boolean
+  readonly isComplete: boolean
+  /** Asks for the next page, unless one is on its way or the last one failed. */
+  more(): Promise<void>
+  /** For every show of the page: asks again for what is there, which stays in view meanwhile. */
+  refresh(): Promise<void>
+  /** For the user who asks again. */
+  retry(): Promise<void>
+  /** Puts something else in the place of an item, after what the user did to it. */
+  change(changed: (item: Item) => Item): void
+}
+
+/** What of a list fits, for tabs that choose among what is loaded. */
+export function filterList<Item>(list: List<Item>, fits: (item: Item) => boolean): List<Item> {
+  return { ...list, items: list.items.filter(fits) }
+}
+
+/**
+ * A list that a service hands out page by page; the first has number 0. Only the latest question counts. `about` is
+ * what the list depends on (a tab, a room): when it changes, the list begins anew.
+ */
+export function useList<Item>(
+  ask: (page: number) => Promise<ListPage<Item>>,
+  about?: WatchSource,
+): List<Item> {
+  let latest = 0
+  let pageCount = 0
+  let wasAbandoned = false
+
+  const state = shallowReactive({
+    items: [] as readonly Item[],
+    status: 'loading' as List<Item>['status'],
+    failureText: '',
+    isFirst: true,
+    isComplete: false,
+
+    async more() {
+      if (state.status === 'ready' && !state.isComplete) await load(pageCount, pageCount + 1)
+    },
+
+    async refresh() {
+      // Who left the sign-in page isn't sent there again by merely coming back.
+      if (!wasAbandoned || useAppStore().isLogin) await load(0, Math.max(1, pageCount))
+    },
+
+    retry: () => load(pageCount, pageCount + 1),
+
+    change(changed: (item: Item) => Item) {
+      state.items = state.items.map(changed)
+    },
+  })
+
+  /** Asks for pages one after the other. They take their place in the list together. */
+  async function load(from: number, to: number): Promise<void> {
+    const question = (latest += 1)
+    state.status = 'loading'
+    const items = from === 0 ? [] : [...state.items]
+    let next = from
+    let isLast = false
+    try {
+      while (next < to && !isLast) {
+        const { content, last } = await ask(next)
+        if (question !== latest) return
+        items.push(...content)
+        // A service that has nothing more to give sometimes forgets to say so.
+        isLast = last || content.length === 0
+        next += 1
+      }
+      pageCount = next
+      wasAbandoned = false
+      Object.assign(state, { items, status: 'ready', failureText: '', isFirst: false, isComplete: isLast })
+    } catch (failure) {
+      if (question !== latest) return
+      wasAbandoned = failure instanceof Abandoned
+      // What a refresh couldn't renew is still good to read; the call itself says that it failed.
+      if (from === 0 && !state.isFirst) state.status = 'ready'
+      else Object.assign(state, { status: 'failed', failureText: takeFailureText(failure) })
+    }
+  }
+
+  if (about) {
+    watch(about, () => {
+      pageCount = 0
+      Object.assign(state, { items: [], isFirst: true, isComplete: false })
+      if (latest > 0) void load(0, 1)
+    })
+  }
+  onScopeDispose(() => (latest = -1))
+  return state
+}

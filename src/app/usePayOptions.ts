@@ -1,0 +1,103 @@
+import { computed, shallowRef, watch } from 'vue'
+import { getPayOptionsAPI, type PayOption, type PayOptionName, type ProductType } from '@/apis/payment'
+import { t } from '@/lang'
+import { showToast } from '@/platform/messages'
+import { isAppInstalled } from '@/platform/payment'
+import { useAppStore } from '@/store/app'
+import { useTimers } from '@/utils/useTimers'
+
+/** Who gets the money: a company, or the one that a building belongs to. */
+export interface Payee {
+  productType: ProductType
+  buildingId?(): string | undefined
+  co?(): string | undefined
+}
+
+/** Open while the user chooses how to pay. */
+export interface PayOptionSheet {
+  options: PayOption[]
+  pick(name: PayOptionName): void
+  close(): void
+}
+
+interface Choice {
+  payOption?: PayOptionName
+  /** The phone can pay so. */
+  isReady: boolean
+}
+
+/** They sign automatic payment, too: only a page that says so offers them. */
+const WITHHOLDING: PayOptionName[] = ['ALIPAY_WITHHOLDING', 'WECHATPAY_DIRECT_DEBIT']
+
+/** What the payee accepts, and the user's choice of it. */
+export function usePayOptions(payee: Payee, onPayStart: (payOption: PayOptionName) => unknown) {
+  const after = useTimers()
+  const payOptions = shallowRef<PayOption[]>([])
+  const sheet = shallowRef<PayOptionSheet>()
+
+  const buildingId = computed(() => payee.buildingId?.() ?? '')
+  const co = computed(() => payee.co?.() ?? '')
+  let latest: Promise<PayOption[]> | undefined
+
+  /** An answer about another payee than the present one counts for nothing. */
+  function load(): Promise<PayOption[]> {
+    const { projectId } = useAppStore().lbsDefault
+    const question: Promise<PayOption[]> = getPayOptionsAPI(
+      projectId,
+      payee.productType,
+      buildingId.value,
+      co.value,
+    ).then((options) => (question === latest ? (payOptions.value = options) : latest!))
+    // A question that failed is asked again when the user wants to pay.
+    question.catch(() => question === latest && (latest = undefined))
+    latest = question
+    return question
+  }
+
+  // Most pages learn the payee from their order.
+  watch([buildingId, co], ([building, company]) => void ((building || company) && load()), {
+    immediate: true,
+    flush: 'sync',
+  })
+
+  /** Answers whether the phone can pay so. */
+  function start(payOption: PayOptionName): boolean {
+    void onPayStart(payOption)
+    if (payOption === 'WECHATPAY' && !isAppInstalled('weixin')) {
+      showToast({ title: t('components.payment.installWeixin') })
+      return false
+    }
+    if (payOption.startsWith('ALIPAY') && !isAppInstalled('alipay')) {
+      showToast({ title: t('components.payment.installAlipay') })
+      return false
+    }
+    return true
+  }
+
+  /** What the user pays with: `wanted`, else the only option there is, else what he picks. */
+  async function choose(wanted?: PayOptionName): Promise<Choice> {
+    const options = wanted
+      ? [{ name: wanted }]
+      : (await (latest ?? load())).filter(({ name }) => !WITHHOLDING.includes(name))
+    const [only] = options
+    if (!only) {
+      // Later than what the page itself says of a payment that was given up.
+      after(200, () => showToast({ title: t('components.payment.noPayOptions'), duration: 3000 }))
+      return { isReady: false }
+    }
+    if (options.length === 1) return { payOption: only.name, isReady: start(only.name) }
+    return new Promise((resolve) => {
+      const close = (choice: Choice) => {
+        sheet.value = undefined
+        resolve(choice)
+      }
+      sheet.value = {
+        options,
+        pick: (payOption) => start(payOption) && close({ payOption, isReady: true }),
+        close: () => close({ isReady: false }),
+      }
+    })
+  }
+
+  return { payOptions, sheet, choose }
+}

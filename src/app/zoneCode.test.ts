@@ -1,0 +1,20 @@
+import { beforeEach, expect, test } from 'vitest'
+import { storage } from '@/platform/storage'
+import { isWrongNumber, keepZoneCode, zoneCode } from './zoneCode'
+
+beforeEach(() => localStorage.clear())
+
+test.each([undefined, '+852', {}, { zh: '', en: '', areaCode: '' }])(
+  'with %j stored a phone form starts with the mainland',
+  (stored) => {
+    storage.write('defaultZoneCode', stored)
+    expect(zoneCode().areaCode).toBe('+86')
+    expect(isWrongNumber('123')).toBe(true)
+  },
+)
+
+test('a code that was chosen stays, and its numbers have any form', () => {
+  keepZoneCode({ areaCode: '+852', zhName: '中国香港', enName: 'Hong Kong, China' })
+  expect(zoneCode()).toEqual({ zh: '+852 中国香港', en: '+852 Hong Kong, China', areaCode: '+852' })
+  expect(isWrongNumber('123')).toBe(false)
+})

@@ -1,0 +1,21 @@
+export interface StatusLook {
+  /** Of the border. */
+  color: string
+  background?: string
+  /** Glyph before the text. */
+  icon: string
+}
+
+/** How the states of people and their identities look, wherever they are listed. */
+export const STATUS_LOOKS = {
+  waiting: { color: '#000000', icon: 'verified' },
+  verified: { color: '#D98750', background: '#F1D9CB', icon: 'verified' },
+  verifiedInOffice: { color: '#064C8A', background: '#CDDBE8', icon: 'verified' },
+  verifiedInMall: { color: '#644A79', background: '#C0B6C9', icon: 'verified' },
+  left: { color: '#000000', icon: 'logout' },
+  rejected: { color: '#B5482A', background: '#E1B6AA', icon: 'rejected' },
+  disabled: { color: '#B5482A', background: '#E1B6AA', icon: 'disabled' },
+  expired: { color: '#000000', icon: 'expired' },
+  withoutFace: { color: '#000000', icon: 'uploaded' },
+  withFace: { color: '#C87035', background: '#E9C6AE', icon: 'uploaded' },
+} satisfies Record<string, StatusLook>

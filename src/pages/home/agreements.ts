@@ -1,0 +1,53 @@
+import { shallowRef } from 'vue'
+import { brandAndAgreementCheck, type AgreementCheck } from '@/apis/profile'
+import type { Agreement } from '@/app/agreementTitle'
+import { trackObj, type TrackFactory } from '@/app/tracking'
+import { storage } from '@/platform/storage'
+import { getSystemInfo } from '@/platform/system'
+import { useAppStore } from '@/store/app'
+import type { Brand } from '@/store/records'
+
+/** Somebody has agreed on this phone, signed in or not. */
+export const AGREED_ON_DEVICE = 'agreeProtocolAndPrivacyPolicy'
+/** Scene under which the analytics service knows the home tab. */
+const HOME_SCENE = 1
+
+/** The brand's agreements that await an answer. */
+export function openAgreements(
+  { membershipAgreementReminder, privacyPolicyReminder }: AgreementCheck,
+  { protocolName, privacyPolicyName }: Pick<Brand, 'protocolName' | 'privacyPolicyName'>,
+): Agreement[] {
+  return [
+    ...(membershipAgreementReminder === 0 && protocolName ? (['protocol'] as const) : []),
+    ...(privacyPolicyReminder === 0 && privacyPolicyName ? (['privacy'] as const) : []),
+  ]
+}
+
+/** Looks, at every show of the home tab, whether the user has to be asked for an agreement. */
+export function useAgreements() {
+  const store = useAppStore()
+  /** While it is there, the reminder is open. */
+  const reminder = shallowRef<{ agreements: Agreement[]; trackers: Record<Agreement, TrackFactory> }>()
+
+  async function check(): Promise<void> {
+    const { agreementTrackObject, privacyTrackObject } = trackObj(HOME_SCENE, store.brandDefault)
+    const answer = store.isLogin ? await askService() : askOnDevice()
+    if (!answer) return
+    const agreements = openAgreements(answer, store.brandDefault)
+    const trackers = { protocol: agreementTrackObject, privacy: privacyTrackObject }
+    reminder.value = agreements.length > 0 || !store.isLogin ? { agreements, trackers } : undefined
+  }
+
+  async function askService(): Promise<AgreementCheck | undefined> {
+    const { brandId, lbsId } = store
+    return brandId ? brandAndAgreementCheck({ brandId, lbsId }).catch(() => undefined) : undefined
+  }
+
+  /** Apple has guests agree, too, once on each phone. */
+  function askOnDevice(): AgreementCheck | undefined {
+    const isAsked = store.lbsId && getSystemInfo().platform === 'ios' && !storage.read(AGREED_ON_DEVICE)
+    return isAsked ? { membershipAgreementReminder: 0, privacyPolicyReminder: 0 } : undefined
+  }
+
+  return { reminder, check }
+}

@@ -1,0 +1,117 @@
+import type { LinkInfo, WaterfallItem } from '@/apis/cms'
+import type { FeatureSource } from '@/app/features'
+import { memberCode } from '@/app/member'
+import { openAddress, pageAddress } from '@/app/navigation'
+import { stage } from '@/environment'
+import { WECHAT } from '@/environment/settings'
+import { getCurrentLang } from '@/lang'
+import { useAppStore } from '@/store/app'
+import { redirectToMpInApp } from '@/utils/miniProgram'
+import { stringifyQuery } from '@/utils/query'
+import { reportTapped, sourceOf, type Resource } from './resourceReports'
+
+/*
+ * Where the cards lead. Their links come from outside: of the app only listed pages open, of the web only web addresses.
+ */
+
+export interface Destination {
+  /** Address or path, as reports tell it; empty when nothing opens. */
+  target: string
+  title: string
+  open?(source: FeatureSource): Promise<unknown>
+}
+
+/** Tells the analytics service of the tap, also when nothing opens. */
+export function openContent(content: LinkInfo | WaterfallItem | undefined, resource: Resource): void {
+  if (!content) return
+  const { target, title, open } = destinationOf(content)
+  reportTapped(resource, target, title)
+  void open?.(sourceOf(resource))
+}
+
+type Link = Partial<LinkInfo>
+
+/** A waterfall item is its own link. Only it has a name. */
+export function destinationOf(content: LinkInfo | WaterfallItem): Destination {
+  return 'name' in content ? destinationOfItem(content) : destinationOfLink(content)
+}
+
+function destinationOfLink(link: LinkInfo): Destination {
+  const { linkType, link: target, title = '' } = link
+  if (!target) return linkType === 'wxChannelsVideo' ? video(link) : { target: '', title: '' }
+  switch (linkType) {
+    case 'detailPage':
+      return page(articleAddress(target), title)
+    case 'coupon':
+    case 'activity':
+      return page(target)
+    case 'custom':
+      return page(/^https?:\/\//i.test(target) ? pageAddress('web/web-page', { url: target }) : target, title)
+    case 'wxMini':
+      return miniProgram(link)
+    default:
+      return { target: '', title: '' }
+  }
+}
+
+function destinationOfItem({ type, id, detail, title: _, ...link }: WaterfallItem): Destination {
+  if (type === 'detailPage') return page(articleAddress(id))
+  if (type === 'wxChannelsVideo') return video(link)
+  if (type === 'wxMini' && link.link) return miniProgram(link)
+  const isOffer = type === 'activity' || type === 'coupon'
+  if (!isOffer || !detail?.pagePath) return { target: '', title: '' }
+  const isGone = type === 'coupon' && detail.couponStatus === -1
+  return isGone ? { target: detail.pagePath, title: '' } : page(detail.pagePath)
+}
+
+const articleAddress = (adId: string) => pageAddress('web/rich-text', { adId, cms: 'v2' })
+
+const page = (target: string, title = ''): Destination => ({
+  target,
+  title,
+  open(source) {
+    const query = stringifyQuery({ ...source })
+    return openAddress(target + (target.includes('?') ? query.replace('?', '&') : query))
+  },
+})
+
+// --- WeChat -----------------------------------------------------------------------------------------------------
+
+/** Only those that the service marks can be opened from the app. */
+function miniProgram({ link = '', title = '', appid, originalId, wxMiniIsExternal }: Link): Destination {
+  const canOpen = appid && originalId && wxMiniIsExternal
+  return { target: link, title, open: canOpen ? () => launch(originalId, filled(link)) : undefined }
+}
+
+function video({ channelId, feedId, title = '' }: Link): Destination {
+  // Our mini program reads both as they stand.
+  const path = `/pages/tabbar/home/home?finderUserName=${channelId}&feedId=${feedId}`
+  return {
+    target: '',
+    title,
+    open: channelId && feedId ? () => launch(WECHAT.originalId, path) : undefined,
+  }
+}
+
+const LAUNCH_FAILED = {
+  zh: '打开微信小程序失败。请稍后重试。',
+  en: 'Failed to open the WeChat mini program. Please try again later.',
+}
+
+function launch(id: string, path: string): Promise<void> {
+  return redirectToMpInApp({ id, type: stage === 'prod' ? 0 : 2, path }, LAUNCH_FAILED[getCurrentLang()])
+}
+
+/** Paths may ask who the user is. Of a guest they learn nothing. */
+function filled(path: string): string {
+  const { isLogin, userInfo } = useAppStore()
+  const user = isLogin ? userInfo.data : undefined
+  const values: Record<string, string | undefined> = {
+    openid: user?.openId,
+    mobile: user?.phoneNumber,
+    vipcode: user && memberCode(),
+  }
+  return path.replace(/\{(openid|mobile|vipcode)\}/g, (_, name: string) =>
+    encodeURIComponent(values[name] ?? ''),
+  )
+}

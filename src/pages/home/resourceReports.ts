@@ -1,0 +1,103 @@
+import { getResourceMaterialInfo, type LinkInfo, type WaterfallItem, type WaterfallTab } from '@/apis/cms'
+import type { FeatureSource } from '@/app/features'
+import { resourceTracker } from '@/app/tapReport'
+import { indexForTracking } from '@/utils/ordinals'
+
+/*
+ * What the analytics service learns of the home: what the user saw there, and what he tapped.
+ */
+
+const TYPES = { ball: 'icon', carousel: 'banner', banner: 'banner', popup: 'popup', waterfall: 'flow' }
+
+export interface Resource {
+  module: keyof typeof TYPES
+  /** Its place on the page: "carousel_03_02". */
+  id: string
+  name: string
+  rank: number
+  material: ReturnType<typeof getResourceMaterialInfo>
+  /** Of the waterfall. */
+  tab?: string
+}
+
+type Place = Pick<Resource, 'module'> & { positionId: string }
+
+/** An entry of a card, which stands at `index`. */
+export function resourceAt(
+  { module, positionId }: Place,
+  index: number,
+  { title, linkInfo }: { title: string; linkInfo?: LinkInfo },
+): Resource {
+  return {
+    module,
+    id: `${module}_${positionId}_${indexForTracking(index)}`,
+    name: title,
+    rank: index + 1,
+    material: getResourceMaterialInfo(linkInfo),
+  }
+}
+
+/** An item of a waterfall. The ranks of its tabs follow one another. */
+export function itemResource(
+  positionId: string,
+  tabs: readonly WaterfallTab[],
+  tab: number,
+  item: WaterfallItem,
+): Resource {
+  const place = tabs[tab]!.content.indexOf(item)
+  const itemsBefore = tabs.slice(0, tab).reduce((sum, { content }) => sum + content.length, 0)
+  return {
+    module: 'waterfall',
+    id: `${tabId(positionId, tab)}_${indexForTracking(place)}`,
+    name: item.name,
+    rank: itemsBefore + place + 1,
+    material: { resource_material_type: item.type.toLowerCase(), resource_material_id: item.id },
+    tab: tabs[tab]!.name,
+  }
+}
+
+const tabId = (positionId: string, tab: number) => `waterfall_${positionId}_${indexForTracking(tab)}`
+
+export const reportShown = (resource: Resource) => resourceTracker().track(600, fieldsOf(resource))
+
+/** All items of a tab show at once, in the place of the tab. */
+export function reportTabShown(positionId: string, tabs: readonly WaterfallTab[], tab: number): void {
+  for (const item of tabs[tab]?.content ?? []) {
+    reportShown({ ...itemResource(positionId, tabs, tab, item), id: tabId(positionId, tab) })
+  }
+}
+
+/** `target` is where the tap leads, if anywhere. */
+export function reportTapped(resource: Resource, target: string, title: string): void {
+  // The reports of pictures have always run address and place together.
+  const isPicture = !['ball', 'waterfall'].includes(resource.module)
+  resourceTracker().track(100, {
+    ...fieldsOf(resource),
+    page: 1,
+    rank: resource.rank,
+    next_page_url: isPicture ? target + resource.id : target,
+    next_page_title: resource.module === 'waterfall' ? resource.name : title,
+  })
+}
+
+const fieldsOf = ({ module, id, name, material, tab }: Resource) => ({
+  resource_type: TYPES[module],
+  resource_module: module,
+  resource_id: id,
+  resource_name: name,
+  ...material,
+  ...(tab !== undefined && { resource_tab_name: tab }),
+})
+
+/** A group of icons as a whole: the balls, the tab bar. */
+export function reportIcons(module: 'ball' | 'bottom_icon', positionId: string): void {
+  const id = `${module}_${positionId}`
+  resourceTracker().track(600, { resource_type: 'icon', resource_module: module, resource_id: id })
+}
+
+/** What the page that opens learns of the way there. */
+export const sourceOf = ({ id, module }: Resource): FeatureSource => ({
+  source_type: '首页',
+  source_id: id,
+  source_name: module,
+})

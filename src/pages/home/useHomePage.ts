@@ -1,0 +1,49 @@
+import { computed } from 'vue'
+import {
+  getCarouselDefaultAPI,
+  getHomePageSettingAPI,
+  lastHomePageSetting,
+  updateCardPositionId,
+  type CmsCard,
+  type CmsPageSetting,
+} from '@/apis/cms'
+import { useLoad } from '@/app/useLoad'
+import { useAppStore } from '@/store/app'
+import { hasAdvertisement, homePageOf, type HomePage } from './homePage'
+
+/** The current site's home: at once as it was at the last visit, and then as it is today. */
+export function useHomePage() {
+  const store = useAppStore()
+  const query = () => ({ lbsId: store.lbsDefault.id, pageType: 'homepage' as const })
+
+  let carousel: CmsCard | undefined
+
+  /** What a home without advertisements shows, when it can be had. */
+  async function defaultCarousel(): Promise<CmsCard[]> {
+    const card = carousel ? undefined : await getCarouselDefaultAPI().catch(() => undefined)
+    if (card?.data) carousel = { ...card, type: 'carousel' }
+    return carousel ? [carousel] : []
+  }
+
+  const today = useLoad<HomePage>(async () => {
+    const known = today.data
+    const page = numbered(await getHomePageSettingAPI(query()))
+    if (!hasAdvertisement(page)) page.cards = [...page.cards, ...(await defaultCarousel())]
+    if (!known) return page
+    // While the home stands, only its advertisements change. Those that didn't aren't drawn again.
+    const isNew = JSON.stringify(page.cards) !== JSON.stringify(known.cards)
+    return isNew ? { ...known, cards: page.cards } : known
+  }, () => store.lbsDefault.id)
+
+  const last = computed(() => {
+    const pages = lastHomePageSetting(query())
+    return pages && numbered(pages)
+  })
+
+  return { today, page: computed(() => today.data ?? last.value) }
+}
+
+function numbered(pages: CmsPageSetting[]): HomePage {
+  updateCardPositionId(pages)
+  return homePageOf(pages)
+}

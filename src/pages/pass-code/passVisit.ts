@@ -1,0 +1,41 @@
+import { passTracker } from '@/app/passTracker'
+import { isTextRecord } from '@/platform/shapes'
+import { storage } from '@/platform/storage'
+
+interface Visit {
+  isByFloor: boolean
+  /** The app was opened from the pass-code shortcut on the home screen. */
+  isFromShortcut: boolean
+}
+
+/** The user has come to the pass code. Nothing that another page reported belongs to this visit. */
+export function beginVisit({ isByFloor, isFromShortcut }: Visit): void {
+  const fields = passTracker.eventData
+  for (const name of Object.keys(fields)) if (name !== 'owner') fields[name] = undefined
+  const source = storage.read('QRCODE_TRACK_SOURCE', isTextRecord)
+  Object.assign(fields, {
+    source_type: isFromShortcut ? 'shortcut' : (source?.source_type ?? ''),
+    source_name: source?.source_name ?? '',
+    source_id: source?.source_id ?? '',
+    scene: isByFloor ? 2 : 1,
+    code_type: 1,
+    code_info: 1,
+    character_type: 1,
+    item_num: 0,
+    common_item_num: 0,
+    show_time: '',
+    item_list_name: '',
+    fail_reason: '',
+    entry_item_name: '',
+  })
+  passTracker.track(1)
+}
+
+/** What the pass opens: the user's buildings at the site, or his floors. */
+export function trackPlaces(names: string[], defaults: number): void {
+  Object.assign(passTracker.eventData, {
+    item_list_name: names,
+    item_num: names.length,
+    common_item_num: defaults,
+  })
+}

@@ -1,0 +1,158 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createApp } from 'vue'
+import {
+  getPassagesListMBTR,
+  getStaffQrcode,
+  switchAccessCode,
+  type AccessCodeSwitch,
+} from '@/apis/accessControl'
+import { getBuilding } from '@/apis/hiveView'
+import { getAuthList } from '@/apis/profile'
+import { navigateTo, switchTab } from '@/app/navigation'
+import { activateSite } from '@/app/site'
+import { pageKey } from '@/platform/pages'
+import { Page } from '@/platform/pages/page'
+import { useAppStore } from '@/store/app'
+import type { Building, Lbs, Passage } from '@/store/records'
+import { usePass } from './usePass'
+
+vi.mock('@/apis/accessControl')
+vi.mock('@/apis/hiveView')
+vi.mock('@/apis/profile')
+vi.mock('@/app/navigation')
+vi.mock('@/app/site')
+vi.mock('@/app/gateChannel')
+vi.mock('@/app/passTracker')
+vi.mock('./passVisit')
+
+let app: ReturnType<typeof createApp> | undefined
+let page: Page
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  setActivePinia(createPinia())
+  const store = useAppStore()
+  store.isLogin = true
+  enter('1', 'MBTR')
+  vi.mocked(getAuthList).mockResolvedValue([])
+  vi.mocked(getStaffQrcode).mockRejectedValue({})
+  vi.mocked(getPassagesListMBTR).mockResolvedValue([])
+})
+
+afterEach(() => app?.unmount())
+
+function enter(id: string, accessForm?: string): void {
+  const store = useAppStore()
+  store.lbsId = id
+  store.lbsDefault = { id, projectId: `p${id}` } as Lbs
+  store.applicationConfiguration = { accessPermitSwitch: true, accessForm }
+  store.currentLbsBuildings = [
+    { id: 'b10', name: '10号楼' },
+    { id: 'b2', name: '2号楼' },
+  ] as Building[]
+}
+
+async function open(settings: AccessCodeSwitch): Promise<ReturnType<typeof usePass>> {
+  vi.mocked(switchAccessCode).mockResolvedValue(settings)
+  let pass!: ReturnType<typeof usePass>
+  app = createApp({
+    setup() {
+      pass = usePass()
+      return () => null
+    },
+  })
+  page = new Page('/', { path: '', title: '' }, {})
+  page.isShown = true
+  app.provide(pageKey, page).mount(document.createElement('div'))
+  await vi.waitFor(() => expect(pass.isLoading.value).toBe(false))
+  return pass
+}
+
+async function comeBack(): Promise<void> {
+  await page.emit('hide')
+  await page.emit('show')
+}
+
+const askedFloors = () => vi.mocked(getStaffQrcode).mock.calls.map(([request]) => request.directFloorId)
+
+const floors = (...names: string[]) =>
+  names.map((name) => ({ floorId: name.replace('*', ''), isDefault: name.includes('*') }) as Passage)
+
+test.each([
+  ['the default floor', floors('1', '12*', '3*'), ['12']],
+  ['the first floor when none is the default', floors('1', '12'), ['1']],
+  ['no code without any floor', [], []],
+])('by floor: %s', async (_, passages, asked) => {
+  vi.mocked(getPassagesListMBTR).mockResolvedValue(passages)
+  const pass = await open({ available: true })
+  expect(askedFloors()).toEqual(asked)
+  expect(pass.hasNoPass.value).toBe(passages.length === 0)
+})
+
+test('super access starts in the middle of the first building and goes to the others', async () => {
+  const reply = (names: string[]) => ({
+    building: {},
+    floors: names.map((id) => ({ floor: { id, name: id } })),
+  })
+  vi.mocked(getBuilding).mockImplementation(
+    async ({ buildingId }) => reply(buildingId === 'b2' ? ['B1', '1', '2', '3', '4'] : ['B1']) as never,
+  )
+  const pass = await open({ available: false, superAccess: true })
+  expect(askedFloors()).toEqual(['2'])
+  // A building without floors above ground leaves the code as it is.
+  await pass.chooseBuilding(pass.buildings.value[1]!)
+  expect([pass.building.value?.id, pass.floor.value?.floorId]).toEqual(['b10', '2'])
+  await pass.chooseBuilding(pass.buildings.value[0]!)
+  expect(askedFloors()).toEqual(['2', '2'])
+  expect(getBuilding).toHaveBeenCalledTimes(2)
+})
+
+test('the next site decides anew, also whether codes are for a floor', async () => {
+  vi.mocked(getPassagesListMBTR).mockResolvedValue(floors('1'))
+  const pass = await open({ available: true })
+  vi.mocked(switchAccessCode).mockResolvedValue({
+    available: true,
+    superAccess: true,
+    lbsList: [{ lbsId: '1' }, { lbsId: '2' }],
+  })
+  await comeBack()
+  vi.mocked(activateSite).mockImplementation(async (id) => {
+    enter(id)
+    return [undefined, true]
+  })
+  await pass.changeSite()
+  await vi.waitFor(() => expect(pass.isLoading.value).toBe(false))
+  expect([pass.isByFloor.value, pass.floor.value, pass.nextSite.value]).toEqual([false, undefined, '1'])
+  expect(getStaffQrcode).toHaveBeenLastCalledWith({
+    visitorGroup: 'TENANT_WORKER',
+    projectId: 'p2',
+    lbsId: '2',
+  })
+})
+
+test('no code is asked for with what was known of the site before', async () => {
+  vi.mocked(getPassagesListMBTR).mockResolvedValue(floors('1'))
+  const pass = await open({ available: true })
+  let answerLate = (): void => {}
+  const late = { available: true }
+  vi.mocked(switchAccessCode).mockReturnValueOnce(
+    new Promise((resolve) => (answerLate = () => resolve(late))),
+  )
+  const back = comeBack()
+  enter('2')
+  await vi.waitFor(() => expect(getStaffQrcode).toHaveBeenCalledTimes(2))
+  answerLate()
+  await back
+  expect(getStaffQrcode).toHaveBeenCalledTimes(2)
+  expect([pass.isByFloor.value, pass.floor.value]).toEqual([false, undefined])
+})
+
+test('who leaves the sign-in page without signing in comes to the home tab', async () => {
+  useAppStore().isLogin = false
+  await open({ available: true })
+  expect(navigateTo).toHaveBeenCalledExactlyOnceWith('smsLogin')
+  await comeBack()
+  expect(switchTab).toHaveBeenCalledExactlyOnceWith('home')
+  expect(navigateTo).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,215 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { getPassagesListMBTR, switchAccessCode, type AccessCodeSwitch } from '@/apis/accessControl'
+import { getBuilding } from '@/apis/hiveView'
+import { getAuthList } from '@/apis/profile'
+import { isVerified } from '@/app/identities'
+import { navigateTo, switchTab } from '@/app/navigation'
+import { passTracker } from '@/app/passTracker'
+import { activateSite, initLbs } from '@/app/site'
+import type { Attempt } from '@/app/useAttempts'
+import { onPageHide, onPageShow, usePage } from '@/platform/pages'
+import { useAppStore } from '@/store/app'
+import type { Building, CustomerIdentity, Passage, PassFloor } from '@/store/records'
+import { buildingsInUse, floorsAboveGround, middleFloor, siteAfter } from './floors'
+import { beginVisit, trackPlaces } from './passVisit'
+import { usePassCode } from './usePassCode'
+
+/** For a site that is just being changed, in milliseconds. */
+const LONGEST_WAIT = 10_000
+
+/** Reported in Chinese whatever the language. */
+const NO_PASS = { 1: '暂无身份认证信息，请认证后再试', 2: '通行码暂不可用，请联系贵司管理员咨询更多' }
+
+/** Whether the user has a pass at the current site, the floors that he may choose, and the code. */
+export function usePass() {
+  const page = usePage()
+  const store = useAppStore()
+
+  /** The lifts of some sites read the code, which then takes its holder to one floor. */
+  const isByFloor = ref(false)
+  const settings = shallowRef<AccessCodeSwitch>()
+  const hasNoPass = ref(false)
+  /** Why the user last had no pass. */
+  const scene = ref<AccessCodeSwitch['scene']>()
+  /** His verified identities at the site. */
+  const identities = shallowRef<CustomerIdentity[]>([])
+
+  const floors = shallowRef<(PassFloor | Passage)[]>([])
+  const floor = shallowRef<PassFloor>()
+  /** With super access: all buildings, and the one whose floors are listed. */
+  const buildings = shallowRef<Building[]>([])
+  const building = shallowRef<Building>()
+  const hasNoFloors = ref(false)
+  let floorsOf = new Map<string, PassFloor[]>()
+
+  const { attempt, isIdle, renew, drop, renewIfOld, ...code } = usePassCode({
+    floor,
+    entrances: () => (isByFloor.value ? [] : inProject().map(({ buildingNumber }) => buildingNumber)),
+  })
+
+  function inProject(): CustomerIdentity[] {
+    return identities.value.filter(({ projectId }) => projectId === store.lbsDefault.projectId)
+  }
+
+  // What is shown belongs to one user at one site.
+  watch([() => store.lbsDefault.id, () => store.isLogin], ([site], [formerSite]) => {
+    drop()
+    settings.value = undefined
+    hasNoPass.value = false
+    identities.value = []
+    floors.value = []
+    floor.value = undefined
+    buildings.value = []
+    hasNoFloors.value = false
+    // When the session ends during a question, its answer tells the user so first.
+    if (page.isShown && (site !== formerSite || isIdle())) void attempt(open)
+  })
+
+  // The first questions go out before the page is drawn.
+  void attempt(open)
+
+  let wasLeft = false
+  onPageHide(() => (wasLeft = true))
+
+  onPageShow(async () => {
+    if (!wasLeft) return
+    wasLeft = false
+    const hasNewDefault = store.mbtrDefaultPassageChange && isByFloor.value
+    store.mbtrDefaultPassageChange = false
+    // Who has left the sign-in page isn't sent there again.
+    if (!store.isLogin) await switchTab('home')
+    else await attempt(hasNewDefault ? reloadPassages : open)
+  })
+
+  async function open(now: Attempt): Promise<void> {
+    if (!store.isLogin) return void navigateTo('smsLogin')
+    const hasSite = await siteReady()
+    if (!now.isLatest()) return
+    hasNoPass.value = !hasSite
+    if (!hasSite) return
+    const { lbsDefault, applicationConfiguration, passFromShortcut } = store
+    const { id: lbsId, projectId } = lbsDefault
+    isByFloor.value = applicationConfiguration.accessForm === 'MBTR'
+    store.passFromShortcut = false
+    if (!now.isQuiet) beginVisit({ isByFloor: isByFloor.value, isFromShortcut: passFromShortcut })
+
+    const passages = isByFloor.value ? getPassagesListMBTR(lbsId) : undefined
+    // With super access nobody waits for them.
+    passages?.catch(() => undefined)
+    const [known, decision] = await Promise.all([getAuthList(), switchAccessCode({ lbsId, projectId })])
+    if (!now.isLatest()) return
+    identities.value = known.filter((identity) => isVerified(identity) && identity.lbsId === lbsId)
+    settings.value = decision
+    const { available, superAccess, scene: reason } = decision
+    hasNoPass.value = !available && !(passages && superAccess)
+
+    if (hasNoPass.value) {
+      drop()
+      scene.value = reason ?? scene.value
+      passTracker.track(800, { fail_reason: reason && NO_PASS[reason] })
+    } else if (!passages) {
+      const names = inProject().map(({ buildingName }) => buildingName)
+      trackPlaces(names, 0)
+      floor.value = undefined
+      await renew(now.isQuiet)
+    } else if (superAccess) await showBuildings(now)
+    else await showPassages(passages, now)
+  }
+
+  /** Waits until it is known what the current site offers. Answers whether there is a site. */
+  async function siteReady(): Promise<boolean> {
+    // Another page may just be changing the site. When that takes too long, the one before goes on serving.
+    const end = Date.now() + LONGEST_WAIT
+    while (store.lbsId !== store.lbsDefault.id && Date.now() < end) {
+      await new Promise((resolve) => setTimeout(resolve, 100))
+    }
+    if (store.currentLbsBuildings.length > 0) return true
+    const [failure, isCurrent] = await initLbs()
+    if (failure) throw failure
+    return isCurrent
+  }
+
+  // --- Floors ---------------------------------------------------------------------------------------------
+
+  async function reloadPassages(now: Attempt): Promise<void> {
+    await showPassages(getPassagesListMBTR(store.lbsDefault.id), now)
+  }
+
+  async function showPassages(asked: ReturnType<typeof getPassagesListMBTR>, now: Attempt): Promise<void> {
+    const passages = await asked
+    if (!now.isLatest()) return
+    const defaults = passages.filter(({ isDefault }) => isDefault)
+    store.passageListAll = passages
+    floors.value = passages
+    floor.value = defaults[0] ?? passages[0]
+    hasNoPass.value = passages.length === 0
+    if (hasNoPass.value) return
+    trackPlaces(
+      passages.map(({ buildingName, floorName }) => `${buildingName}-${floorName}`),
+      defaults.length,
+    )
+    await renew(now.isQuiet)
+  }
+
+  async function showBuildings(now: Attempt): Promise<void> {
+    floorsOf = new Map()
+    buildings.value = buildingsInUse(store.currentLbsBuildings)
+    hasNoFloors.value = buildings.value.length === 0
+    if (buildings.value[0]) await showBuilding(buildings.value[0], now)
+  }
+
+  /** Lists the floors of a building and offers the middle one. A building without floors changes nothing else. */
+  async function showBuilding(chosen: Building, now: Attempt): Promise<void> {
+    const known = floorsOf.get(chosen.id)
+    const listed = known ?? floorsAboveGround(await getBuilding({ buildingId: chosen.id }))
+    if (!now.isLatest()) return
+    if (listed.length > 0) floorsOf.set(chosen.id, listed)
+    building.value = chosen
+    floors.value = listed
+    hasNoFloors.value = listed.length === 0
+    const middle = middleFloor(listed)
+    if (!middle) return
+    floor.value = middle
+    await renew(now.isQuiet)
+  }
+
+  function chooseFloor(chosen: PassFloor): void {
+    floor.value = chosen
+    void renew()
+  }
+
+  /** The user asks for a new code. */
+  async function refresh(): Promise<void> {
+    passTracker.track(101)
+    const mayAsk = settings.value && (floor.value || !isByFloor.value)
+    await (mayAsk ? renewIfOld() : attempt(open))
+  }
+
+  // --- The next site --------------------------------------------------------------------------------------
+
+  const nextSite = computed(() => settings.value && siteAfter(store.lbsDefault.id, settings.value))
+
+  /** The whole app moves on, on this phone, and the page with it. */
+  async function changeSite(): Promise<void> {
+    await activateSite(nextSite.value!)
+  }
+
+  return {
+    ...code,
+    isByFloor,
+    hasNoPass,
+    scene,
+    identities,
+    floors,
+    floor,
+    buildings,
+    building,
+    hasNoFloors,
+    hasSuperAccess: computed(() => settings.value?.superAccess ?? false),
+    nextSite,
+    refresh,
+    chooseFloor,
+    chooseBuilding: (chosen: Building) => attempt((now) => showBuilding(chosen, now)),
+    changeSite: () => attempt(changeSite),
+  }
+}

@@ -1,0 +1,142 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createApp, shallowRef } from 'vue'
+import { getStaffQrcode, type PassCode } from '@/apis/accessControl'
+import { listenToGates } from '@/app/gateChannel'
+import { initLang } from '@/lang'
+import { showToast } from '@/platform/messages'
+import { pageKey } from '@/platform/pages'
+import { Page } from '@/platform/pages/page'
+import type { PassFloor } from '@/store/records'
+import { usePassCode } from './usePassCode'
+
+vi.mock('@/apis/accessControl')
+vi.mock('@/platform/messages')
+vi.mock('@/app/gateChannel')
+vi.mock('@/app/passTracker', () => ({ passTracker: { eventData: {}, track: () => undefined } }))
+
+const floor = shallowRef<PassFloor>()
+const page = new Page('/', { path: '', title: '' }, {})
+let app: ReturnType<typeof createApp>
+let pass: ReturnType<typeof usePassCode>
+
+beforeEach(async () => {
+  await initLang('zh')
+  vi.useFakeTimers()
+  vi.clearAllMocks()
+  setActivePinia(createPinia())
+  floor.value = undefined
+  page.isShown = true
+  app = createApp({
+    setup() {
+      pass = usePassCode({ floor, entrances: () => [] })
+      return () => null
+    },
+  })
+  app.provide(pageKey, page).mount(document.createElement('div'))
+})
+
+afterEach(() => {
+  app.unmount()
+  vi.useRealTimers()
+})
+
+const asked = () => vi.mocked(getStaffQrcode).mock.calls.length
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
+
+const passCode = (codeBase64: string, websocketConnect = true): PassCode => ({
+  codeBase64,
+  securedQrCode: '',
+  websocketConnect,
+})
+
+const answer = (...codes: string[]) => {
+  for (const code of codes) vi.mocked(getStaffQrcode).mockResolvedValueOnce(passCode(code))
+}
+const fail = () => vi.mocked(getStaffQrcode).mockRejectedValueOnce({ message: '没有网络' })
+
+test('a code is renewed when the clock was set back, since nobody knows its age', async () => {
+  answer('one', 'two')
+  await pass.renew()
+  vi.setSystemTime(Date.now() - 3_600_000)
+  await seconds(1)
+  expect(pass.code.value?.codeBase64).toBe('two')
+  expect(pass.isOver.value).toBe(false)
+  expect(asked()).toBe(2)
+})
+
+test('a code is renewed once, when its 300 seconds are over', async () => {
+  answer('one', 'two')
+  await pass.renew()
+  await seconds(299)
+  expect([asked(), pass.code.value?.codeBase64, pass.isOver.value]).toEqual([1, 'one', false])
+  await seconds(1)
+  expect([asked(), pass.code.value?.codeBase64]).toEqual([2, 'two'])
+  expect(listenToGates).toHaveBeenCalledTimes(2)
+})
+
+test('while the renewal fails the code is over, and is asked for again without a word', async () => {
+  answer('one')
+  await pass.renew()
+  fail()
+  await seconds(300)
+  expect(pass.isOver.value).toBe(true)
+  fail()
+  answer('two')
+  await seconds(5)
+  expect([asked(), pass.isLoading.value]).toEqual([3, false])
+  await seconds(5)
+  expect([pass.code.value?.codeBase64, pass.isOver.value]).toEqual(['two', false])
+  expect(showToast).toHaveBeenCalledOnce()
+})
+
+test('a code that is as good as new is not refreshed', async () => {
+  answer('one', 'two')
+  await pass.renewIfOld()
+  await seconds(3)
+  await pass.renewIfOld()
+  expect(asked()).toBe(1)
+  expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '二维码已为最新，请稍后再试' })
+  await seconds(1)
+  await pass.renewIfOld()
+  expect(asked()).toBe(2)
+})
+
+test('a code is shown only under its floor, and a late one is dropped', async () => {
+  const [first, second] = ['1', '2'].map((floorId) => ({ floorId }) as PassFloor)
+  floor.value = first
+  let answerLate: (late: PassCode) => void = () => {}
+  vi.mocked(getStaffQrcode).mockReturnValueOnce(new Promise((resolve) => (answerLate = resolve)))
+  const late = pass.renew()
+  floor.value = second
+  answer('second')
+  await pass.renew()
+  answerLate(passCode('first'))
+  await late
+  expect(pass.code.value?.codeBase64).toBe('second')
+
+  floor.value = first
+  fail()
+  await pass.renew()
+  expect(pass.code.value).toBeUndefined()
+})
+
+test('out of sight a code starts nothing, and nothing is tried again', async () => {
+  answer('one')
+  const coming = pass.renew()
+  page.isShown = false
+  await page.emit('hide')
+  await coming
+  expect(pass.code.value?.codeBase64).toBe('one')
+  expect(listenToGates).not.toHaveBeenCalled()
+  fail()
+  await pass.renew()
+  await seconds(600)
+  expect(asked()).toBe(2)
+})
+
+test('a code of which the gates tell nothing leaves the channel before it open', async () => {
+  vi.mocked(getStaffQrcode).mockResolvedValueOnce(passCode('one', false))
+  await pass.renew()
+  expect(listenToGates).not.toHaveBeenCalled()
+})

@@ -1,0 +1,149 @@
+import { computed, ref, shallowRef, type ShallowRef } from 'vue'
+import { getStaffQrcode, type PassCode } from '@/apis/accessControl'
+import { failureText } from '@/apis/config/failures'
+import { leaveGates, listenToGates, type ScanResult } from '@/app/gateChannel'
+import { passTracker } from '@/app/passTracker'
+import { useAttempts, type Attempt } from '@/app/useAttempts'
+import { t } from '@/lang'
+import { showToast } from '@/platform/messages'
+import { onPageHide, onPageShow, onPageUnload, usePage } from '@/platform/pages'
+import { useAppStore } from '@/store/app'
+import type { PassFloor } from '@/store/records'
+import { useTimers } from '@/utils/useTimers'
+
+/** How long a code opens gates, in milliseconds since it was asked for. */
+const LIFETIME = 300_000
+/** A younger code is as good as new. */
+const YOUNG = 4_000
+const VERDICT_TIME = 3_000
+
+interface IssuedCode extends PassCode {
+  floorId?: string
+  askedAt: number
+}
+
+interface Options {
+  /** At sites that issue a code for each floor: the one that the code is for. */
+  floor: ShallowRef<PassFloor | undefined>
+  /** Names of the entrances for the reports. */
+  entrances(): string[]
+}
+
+/** The shown code: asked for, renewed when its time is over, and what the gates say of it. */
+export function usePassCode({ floor, entrances }: Options) {
+  const page = usePage()
+  const store = useAppStore()
+
+  const issued = shallowRef<IssuedCode>()
+  /** A code of another floor is none. */
+  const code = computed(() => (issued.value?.floorId === floor.value?.floorId ? issued.value : undefined))
+  const isOver = ref(false)
+  const { attempt, isIdle, isLoading } = useAttempts(() => !code.value || isOver.value)
+
+  /** When the clock was set back since, nobody knows how old the code is. */
+  function age(): number {
+    const passed = Date.now() - (issued.value?.askedAt ?? 0)
+    return passed < 0 ? Infinity : passed
+  }
+
+  let clock: ReturnType<typeof setInterval> | undefined
+
+  /** Looks at the clock each second, since phones hold the timers of what they don't show. */
+  function watchAge(): void {
+    const look = () => (isOver.value = age() >= LIFETIME)
+    clearInterval(clock)
+    look()
+    clock = setInterval(() => {
+      if (look() && code.value && isIdle()) void renew()
+    }, 1000)
+  }
+
+  onPageShow(watchAge)
+  for (const onLeave of [onPageHide, onPageUnload]) {
+    onLeave(() => {
+      clearInterval(clock)
+      stopListening()
+    })
+  }
+
+  async function ask({ isLatest, isQuiet }: Attempt): Promise<void> {
+    const askedAt = Date.now()
+    const floorId = floor.value?.floorId
+    const { id: lbsId, projectId } = store.lbsDefault
+    const request = { visitorGroup: 'TENANT_WORKER', projectId, lbsId } as const
+    const fresh = await getStaffQrcode(floorId ? { ...request, directFloorId: floorId } : request).catch(
+      (failure) => {
+        if (!isQuiet) passTracker.track(800, { fail_reason: failureText(failure) })
+        throw failure
+      },
+    )
+    if (!isLatest()) return
+    issued.value = { ...fresh, floorId, askedAt }
+    passTracker.eventData.show_time = new Date().toISOString()
+    passTracker.track(700)
+    if (!page.isShown) return
+    watchAge()
+    if (fresh.websocketConnect) listen(fresh.codeBase64)
+  }
+
+  /** Gets a new code by itself; `isQuiet` when the user knows that it failed before. */
+  async function renew(isQuiet = false): Promise<void> {
+    if (!isQuiet) passTracker.track(600)
+    await attempt(ask, isQuiet)
+  }
+
+  async function renewIfOld(): Promise<void> {
+    if (code.value && age() < YOUNG) {
+      showToast({ title: t('pages.tabbar.qrcode.index.clickFast') })
+    } else await attempt(ask)
+  }
+
+  // --- At the gate ----------------------------------------------------------------------------------------
+
+  const verdict = shallowRef<ScanResult>()
+  const after = useTimers()
+  let stopVerdictTimer = () => {}
+
+  function dismissVerdict(): void {
+    stopVerdictTimer()
+    verdict.value = undefined
+  }
+
+  function stopListening(): void {
+    leaveGates()
+    dismissVerdict()
+  }
+
+  function listen(value: string): void {
+    dismissVerdict()
+    listenToGates(value, (result) => {
+      dismissVerdict()
+      verdict.value = result
+      stopVerdictTimer = after(VERDICT_TIME, dismissVerdict)
+      const entry_item_name = entrances().join(',')
+      if (result.isAccepted) {
+        passTracker.eventData.show_time = new Date().toISOString()
+        passTracker.track(200, { entry_item_name })
+      } else {
+        const fail_reason = t('pages.access.visitor.visitor.verifyFalse')
+        passTracker.track(400, { entry_item_name, fail_reason })
+      }
+    })
+  }
+
+  return {
+    code,
+    isOver,
+    verdict,
+    dismissVerdict,
+    attempt,
+    isIdle,
+    isLoading,
+    renew,
+    renewIfOld,
+    drop(): void {
+      issued.value = undefined
+      stopListening()
+    },
+  }
+}

@@ -1,0 +1,32 @@
+import { getLbsCity, type CityEntry } from '@/apis/hiveView'
+import { getLbsCommon } from '@/apis/profile'
+import { byDistance, isOffered, userPosition } from '@/app/siteList'
+import { getCurrentLang } from '@/lang'
+import { useAppStore } from '@/store/app'
+import type { Lbs } from '@/store/records'
+
+export interface Found {
+  /** The cities with a matching site, as the service sent them. */
+  cities: CityEntry[]
+  /** Those of the sites that can be entered, in the order to show them. */
+  sites: Lbs[]
+  commonIds: string[]
+}
+
+/** Finds sites by a part of their name. */
+export async function findSites(text: string): Promise<Found> {
+  const entries = await getLbsCity(getCurrentLang() === 'zh' ? { lbsName: text } : { lbsEnglishName: text })
+  const cities = entries.filter(({ lbs }) => lbs)
+  const mayHaveCommon = cities.length > 0 && useAppStore().isLogin
+  const commonIds = mayHaveCommon ? await getLbsCommon().catch(() => []) : []
+  const sites = cities
+    .flatMap(({ lbs = [] }) => lbs)
+    .filter((site) => isOffered(site) && site.format !== 'RETAIL' && site.enable === 'ENABLE')
+  const position = userPosition()
+  return { cities, sites: position ? byDistance(sites, position, commonIds) : sites, commonIds }
+}
+
+/** As the search writes it: "1000m", "1km", "1.5km". */
+export function searchDistanceLabel(metres: number): string {
+  return metres > 1000 ? `${Math.round(metres / 100) / 10}km` : `${Math.round(metres)}m`
+}

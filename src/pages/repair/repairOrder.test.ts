@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import type { RepairOrder } from '@/apis/repair'
+import { actionsInList } from './repairOrder'
+
+const completed = {
+  status: 'COMPLETED',
+  paymentType: 'ONLINE_PAY',
+  totalFee: 5,
+  paidFee: 5,
+  isSendJde: 1,
+  isReviewed: true,
+} as RepairOrder
+
+test.each<[what: string, order: Partial<RepairOrder>, actions: string[]]>([
+  ['waiting', { status: 'ACCEPTING' }, ['cancel']],
+  ['under way', { status: 'DISPATCHED' }, []],
+  ['billed online', { status: 'TO_BE_PAID', isReviewed: false }, ['pay', 'review']],
+  ['paid at the counter', { status: 'TO_BE_PAID', paymentType: 'OFFLINE_PAY' }, []],
+  ['done and paid', {}, ['invoice']],
+  ['not yet in the accounts', { isSendJde: 0 }, []],
+  ['for free', { paidFee: 0 }, []],
+])('an order %s', (_, order, actions) => {
+  expect(actionsInList({ ...completed, ...order }, true)).toEqual(actions)
+})
+
+test('an invoice that was asked for shows, whether or not the building issues any', () => {
+  expect(actionsInList(completed, false)).toEqual([])
+  expect(actionsInList({ ...completed, isAppliedInvoice: true }, false)).toEqual(['invoice'])
+})

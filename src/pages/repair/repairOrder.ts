@@ -1,0 +1,60 @@
+import type { RepairOrder, RepairStatus } from '@/apis/repair'
+import { t, type TextKey } from '@/lang'
+
+const STATUS_TEXTS = new Map<string, TextKey>([
+  ['ACCEPTING', 'pages.packageRepair.list.accepting'],
+  ['DISPATCHED', 'pages.packageRepair.list.dispatched'],
+  ['REPAIRED', 'pages.repair.detailRepair.REPAIRED'],
+  ['TO_BE_PAID', 'pages.packageRepair.list.toBePaid'],
+  ['PAID', 'pages.repair.detailRepair.PAID'],
+  ['COMPLETED', 'pages.packageRepair.list.completed'],
+  ['CANCELLED', 'pages.packageRepair.list.cancelled'],
+])
+
+export function statusText(status: string): string {
+  const key = STATUS_TEXTS.get(status)
+  return key ? t(key) : 'UNKNOWN'
+}
+
+/** The tabs of the order list. Cancelled and paid orders show on the first one only. */
+export const TABS: readonly { status?: RepairStatus; shows(order: RepairOrder): boolean }[] = [
+  { shows: () => true },
+  { status: 'ACCEPTING', shows: ({ status }) => status === 'ACCEPTING' },
+  { status: 'DISPATCHED', shows: ({ status }) => status === 'DISPATCHED' || status === 'REPAIRED' },
+  { status: 'TO_BE_PAID', shows: ({ status }) => status === 'TO_BE_PAID' },
+  { status: 'COMPLETED', shows: ({ status }) => status === 'COMPLETED' },
+]
+
+export type RepairAction = 'pay' | 'review' | 'invoice' | 'cancel'
+
+/** What a card of the list offers, in the order of its buttons. `canInvoice`: the building issues invoices. */
+export function actionsInList(order: RepairOrder, canInvoice: boolean): RepairAction[] {
+  const { isReviewed, paidFee } = order
+  return offers(['pay', 'review', 'invoice', 'cancel'], order, { isReviewed, fee: paidFee, canInvoice })
+}
+
+/** What the page of an order offers. It knows the review itself, and the fee even where it wasn't paid in the app. */
+export function actionsInDetail(order: RepairOrder, canInvoice: boolean): RepairAction[] {
+  const isReviewed = Boolean(order.comment || order.rating)
+  return offers(['review', 'pay', 'invoice', 'cancel'], order, { isReviewed, fee: order.totalFee, canInvoice })
+}
+
+function offers(
+  actions: RepairAction[],
+  { status, paymentType, isAppliedInvoice, isSendJde }: RepairOrder,
+  { isReviewed, fee, canInvoice }: { isReviewed: boolean; fee: number; canInvoice: boolean },
+): RepairAction[] {
+  const isPaidOnline = paymentType === 'ONLINE_PAY'
+  const isOffered: Record<RepairAction, boolean> = {
+    pay: status === 'TO_BE_PAID' && isPaidOnline,
+    review: (status === 'TO_BE_PAID' || status === 'COMPLETED') && !isReviewed,
+    invoice:
+      status === 'COMPLETED' &&
+      isPaidOnline &&
+      fee > 0 &&
+      (isAppliedInvoice || canInvoice) &&
+      isSendJde === 1,
+    cancel: status === 'ACCEPTING',
+  }
+  return actions.filter((action) => isOffered[action])
+}

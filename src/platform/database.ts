@@ -1,0 +1,20 @@
+type Table = (mode: IDBTransactionMode) => IDBObjectStore
+
+/** Opens a database of one table. The browser may refuse. */
+export async function openTable(database: string, table: string): Promise<Table> {
+  const opened = await settled(
+    Object.assign(indexedDB.open(database, 1), {
+      onupgradeneeded(this: IDBOpenDBRequest) {
+        this.result.createObjectStore(table)
+      },
+    }),
+  )
+  return (mode) => opened.transaction(table, mode).objectStore(table)
+}
+
+export function settled<Result>(request: IDBRequest<Result>): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result)
+    request.onerror = () => reject(request.error)
+  })
+}

@@ -1,0 +1,30 @@
+import { openTable, settled } from './database'
+import type { Shape } from './shapes'
+
+const table = () => openTable('velmora-values', 'values')
+
+/**
+ * For large values that can be had again: browsers read all of `storage` before they give its first value, which
+ * every start would wait for. Nothing here rejects: a browser may refuse storage, and a phone may be full.
+ */
+export const largeStorage = {
+  /** A key that holds nothing, or nothing of the shape asked for, gives `undefined`. */
+  async read<Value>(key: string, fits: Shape<Value>): Promise<Value | undefined> {
+    try {
+      const value: unknown = await settled((await table())('readonly').get(key))
+      return fits(value) ? value : undefined
+    } catch {
+      return undefined
+    }
+  },
+
+  /** Resolves with whether the value is kept. */
+  async write(key: string, value: unknown): Promise<boolean> {
+    try {
+      await settled((await table())('readwrite').put(value, key))
+      return true
+    } catch {
+      return false
+    }
+  },
+}

@@ -1,0 +1,24 @@
+const ADDRESS = /(?:\b[a-z]+:\/\/[^\s"'<>()/]+)?\/[^\s"'<>()]*/gi
+const NUMBER_PLATE = /\p{Script=Han}[A-Z][A-Z0-9]{5,6}/gu
+const LONG_ID = /[\w-]{10,}/g
+const SCRIPT = /\.(js|ts|vue)(:\d+)*$/
+
+/**
+ * Texts for reports: of addresses only the path is left, and of ids, session ids, phone numbers and plates a "*".
+ */
+export function masked(text: string): string {
+  return text
+    .replace(ADDRESS, maskedPath)
+    .replace(NUMBER_PLATE, '*')
+    .replace(LONG_ID, (word) => (/\d/.test(word) ? '*' : word))
+}
+
+function maskedPath(address: string): string {
+  const [path = ''] = address.replace(/^[a-z]+:\/\/[^/]+/i, '').split(/[?#]/)
+  return path.split('/').map(maskedStep).join('/')
+}
+
+/** Versions of services and the app's own scripts are no ids. */
+function maskedStep(step: string): string {
+  return /^[a-z._-]*$/i.test(step) || /^v\d$/.test(step) || SCRIPT.test(step) ? step : '*'
+}

@@ -1,0 +1,20 @@
+import { expect, test, vi } from 'vitest'
+import { pageStack, startPages } from './stack'
+
+test('the app opens where the user has gone while its first page was loading', async () => {
+  history.replaceState(null, '', '#/slow')
+  const load = vi.fn((path: string) => (path === 'slow' ? new Promise<never>(() => {}) : Promise.resolve({})))
+  const opened = startPages({
+    pages: ['home', 'slow', 'quick'].map((path) => ({ path, title: '' })),
+    entry: '/home',
+    load,
+    onNotFound: () => {},
+    onLoadFailed: () => {},
+  })
+  await vi.waitFor(() => expect(load).toHaveBeenCalledWith('slow'))
+  history.pushState(null, '', '#/quick?id=7')
+  dispatchEvent(new PopStateEvent('popstate'))
+  expect(await opened).toBe(true)
+  expect(pageStack().map(({ address }) => address)).toEqual(['/quick?id=7'])
+  expect(load).not.toHaveBeenCalledWith('home')
+})

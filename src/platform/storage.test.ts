@@ -1,0 +1,71 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { isNumber, isText, listOf, recordOf } from './shapes'
+
+const isVisit = recordOf({ site: isText, floors: listOf(isNumber) })
+
+/** The module as it is after a start of the app. */
+async function start() {
+  vi.resetModules()
+  return (await import('./storage')).storage
+}
+
+/** From now on no more fits into the browser's storage than this. */
+function fill(size: number): void {
+  const { setItem } = localStorage
+  const put = (key: string, text: string) => {
+    const others = Object.keys(localStorage).filter((known) => known !== key)
+    const taken = others.reduce((sum, known) => sum + localStorage.getItem(known)!.length, 0)
+    if (taken + text.length > size) throw new DOMException('', 'QuotaExceededError')
+    setItem.call(localStorage, key, text)
+  }
+  const full = new Proxy(localStorage, {
+    get(target, name) {
+      const value: unknown = name === 'setItem' ? put : Reflect.get(target, name)
+      return typeof value === 'function' ? value.bind(target) : value
+    },
+  })
+  vi.stubGlobal('localStorage', full)
+}
+
+beforeEach(() => {
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+  localStorage.clear()
+})
+
+test.each([
+  ['{"site":"1001","floors":[3,7]}', { site: '1001', floors: [3, 7] }],
+  ['{"site":"1001","floors":["3"]}', undefined],
+  ['{"site":"1001"}', undefined],
+  ['"1001"', undefined],
+  ['null', undefined],
+  ['{"site":', undefined],
+])('a stored %s is read as %s', async (text, expected) => {
+  localStorage.setItem('visit', text)
+  expect((await start()).read('visit', isVisit)).toEqual(expected)
+})
+
+test('a full phone loses cached replies first, then keeps new values for this run only', async () => {
+  const storage = await start()
+  storage.setExpendable('cache_')
+  storage.write('cache_1', 'x'.repeat(90))
+  storage.write('site', '1001')
+  fill(100)
+
+  expect(storage.write('draft', 'y'.repeat(80))).toBe(true)
+  expect(storage.keys().toSorted()).toEqual(['draft', 'site'])
+  expect(storage.write('site', 'z'.repeat(80))).toBe(false)
+  expect(storage.read('site')).toBe('z'.repeat(80))
+  expect((await start()).read('site')).toBe('1001')
+})
+
+test('where the browser refuses storage the app goes on in memory', async () => {
+  vi.spyOn(globalThis, 'localStorage', 'get').mockImplementation(() => {
+    throw new DOMException('', 'SecurityError')
+  })
+  const storage = await start()
+  expect(storage.write('site', '1001')).toBe(false)
+  expect([storage.read('site'), storage.keys()]).toEqual(['1001', ['site']])
+  storage.remove('site')
+  expect(storage.read('site')).toBeUndefined()
+})

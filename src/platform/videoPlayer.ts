@@ -1,0 +1,27 @@
+import { openLayer } from './pages'
+import './videoPlayer.css'
+
+/** Plays a video over the whole screen. Resolves when the user closes it, rejects when it can't be played. */
+export async function playVideo(address: string): Promise<void> {
+  const screen = document.createElement('dialog')
+  screen.className = 'video-player'
+  const video = document.createElement('video')
+  Object.assign(video, { src: address, controls: true, autoplay: true, playsInline: true })
+  const closeButton = document.createElement('button')
+  closeButton.textContent = '✕'
+  closeButton.onclick = () => screen.close()
+  screen.append(video, closeButton)
+  document.body.append(screen)
+
+  screen.showModal()
+  const closeLayer = openLayer(() => screen.close())
+  try {
+    await new Promise<void>((resolve, reject) => {
+      screen.onclose = () => resolve()
+      video.onerror = () => reject(new Error('playVideo:fail'))
+    })
+  } finally {
+    closeLayer()
+    screen.remove()
+  }
+}

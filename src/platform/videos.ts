@@ -1,0 +1,90 @@
+import type { ChosenFile } from './chooser'
+import { localPath, readFile } from './files'
+
+export interface VideoInfo {
+  width: number
+  height: number
+  /** Seconds. */
+  duration: number
+  /** Pictures a second. */
+  frameRate: number
+  /** Kilobits a second. */
+  bitrate: number
+}
+
+/** What phones record. A browser doesn't tell. */
+const USUAL_FRAME_RATE = 30
+
+export async function getVideoInfo(path: string): Promise<VideoInfo> {
+  const [video, { size }] = await Promise.all([load(path), readFile(path)])
+  const { videoWidth: width, videoHeight: height, duration } = video
+  return { width, height, duration, frameRate: USUAL_FRAME_RATE, bitrate: (size * 8) / 1000 / duration }
+}
+
+export interface Compression extends Pick<VideoInfo, 'frameRate' | 'bitrate'> {
+  /** Width and height of the copy, as a part of the video's own. */
+  resolution: number
+}
+
+const FORMATS = ['video/mp4', 'video/webm']
+
+/**
+ * Makes a smaller copy. A browser records it while the video plays unseen, which takes as long as the video; one that
+ * can't gives the video back as it is.
+ */
+export async function compressVideo(
+  path: string,
+  { frameRate, bitrate, resolution }: Compression,
+): Promise<Omit<ChosenFile, 'name'>> {
+  const format = FORMATS.find((type) => globalThis.MediaRecorder?.isTypeSupported(type))
+  if (!format) return { path, size: (await readFile(path)).size }
+
+  const video = await load(path)
+  const canvas = document.createElement('canvas')
+  canvas.width = evenly(video.videoWidth * resolution)
+  canvas.height = evenly(video.videoHeight * resolution)
+  const context = canvas.getContext('2d')!
+  const draw = () => {
+    context.drawImage(video, 0, 0, canvas.width, canvas.height)
+    video.requestVideoFrameCallback(draw)
+  }
+  draw()
+
+  const audio = new AudioContext()
+  const sound = audio.createMediaStreamDestination()
+  audio.createMediaElementSource(video).connect(sound)
+  const copy = new MediaStream([...canvas.captureStream(frameRate).getTracks(), ...sound.stream.getTracks()])
+  const recorder = new MediaRecorder(copy, { mimeType: format, videoBitsPerSecond: bitrate * 1000 })
+  const parts: Blob[] = []
+  recorder.ondataavailable = ({ data }) => parts.push(data)
+  try {
+    await new Promise<void>((resolve, reject) => {
+      const fail = () => reject(new Error('compressVideo:fail'))
+      recorder.onstop = () => resolve()
+      recorder.onerror = fail
+      video.onerror = fail
+      video.onended = () => recorder.stop()
+      recorder.start()
+      video.play().catch(fail)
+    })
+  } finally {
+    void audio.close()
+    for (const track of copy.getTracks()) track.stop()
+  }
+  const name = `video.${format.split('/')[1]}`
+  const file = new File(parts, name, { type: format })
+  return { path: localPath(file), size: file.size }
+}
+
+/** Encoders refuse odd sizes. */
+const evenly = (length: number) => Math.round(length / 2) * 2
+
+function load(path: string): Promise<HTMLVideoElement> {
+  const video = document.createElement('video')
+  video.preload = 'auto'
+  video.src = path
+  return new Promise((resolve, reject) => {
+    video.onloadeddata = () => resolve(video)
+    video.onerror = () => reject(new Error('getVideoInfo:fail'))
+  })
+}

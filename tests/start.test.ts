@@ -1,0 +1,44 @@
+import { test } from 'vitest'
+import { address, openApp, shown } from './phone.ts'
+
+/** Also where the storage takes nothing more. */
+const speakEnglish = () => (localStorage.CURRENT_LANG = '"en"')
+
+test.each<[string, () => void]>([
+  ['without a database', () => Object.defineProperty(window, 'indexedDB', { value: undefined })],
+  [
+    'that is full',
+    () => {
+      const refuse = () => {
+        throw new DOMException('Full', 'QuotaExceededError')
+      }
+      Storage.prototype.setItem = refuse
+      IDBObjectStore.prototype.put = refuse
+    },
+  ],
+  [
+    'with records of another shape',
+    () => {
+      const keys = ['LangI18n', 'DEFAULT_LBS', 'ACCESS_FORM', 'LBS_SEARCH_RECORDS', 'defaultZoneCode']
+      for (const key of keys) localStorage.setItem(key, '[{"en":5}]')
+    },
+  ],
+])('the app starts in either language on a phone %s', async (_, spoil) => {
+  const app = await openApp()
+  await app.addInitScript(spoil)
+  await app.reload()
+  await app.locator(shown).getByText('首页').waitFor()
+  await app.addInitScript(speakEnglish)
+  await app.reload()
+  await app.locator(shown).getByText('Home', { exact: true }).waitFor()
+})
+
+test('an English start has its words before the content service answers', async () => {
+  const app = await openApp()
+  await app.evaluate(speakEnglish)
+  await app.goto(`${address}/?restarted#/pages/account/account`)
+  await app.locator(shown).getByText('Log in/Register').waitFor()
+  await app.route('**/content-key-values-by-locale*', () => {})
+  await app.reload()
+  await app.locator(shown).getByText('Log in/Register').waitFor()
+})

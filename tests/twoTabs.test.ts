@@ -1,0 +1,40 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { address, openApp, shown, signIn } from './phone.ts'
+
+/** Turns to a tab of the browser, and in it to the account. */
+async function accountIn(tab: Page) {
+  await tab.bringToFront()
+  const page = tab.locator(shown)
+  await page.getByText('我的').click()
+  return page
+}
+
+/** Signing in or out elsewhere, which leads to it, has many steps. */
+const restartOf = (tab: Page) => tab.waitForEvent('load', { timeout: 60_000 })
+
+test('two tabs never belong to two users', async () => {
+  const first = await openApp()
+  const second = await first.context().newPage()
+  await second.goto(address)
+
+  let startsAnew = restartOf(second)
+  await (await accountIn(first)).getByText('注册/登录').click()
+  await signIn(first, '13800000001')
+  await startsAnew
+  const inSecond = await accountIn(second)
+  await inSecond.getByText('予安').waitFor()
+
+  startsAnew = restartOf(first)
+  await inSecond.getByText('设置').click()
+  await inSecond.getByText('退出登录').click()
+  await second.getByRole('button', { name: '确认' }).click()
+  await startsAnew
+
+  startsAnew = restartOf(second)
+  await (await accountIn(first)).getByText('注册/登录').click()
+  await signIn(first, '13800000002')
+  await startsAnew
+  await (await accountIn(second)).getByText('设置').waitFor()
+  expect(await second.getByText('注册/登录').or(second.getByText('予安')).count()).toBe(0)
+})
