@@ -146,7 +146,8 @@ export const identityService = new Hono()
     const refusal = earlier ? refuseAgain(context, earlier) : refuseProof(context, request)
     if (refusal) return refusal
     const auditType = request.auditType as Identity['auditType']
-    const rest = { ...applicationOf(request), auditType, lbsId, authorizer: levelAt(roomNumber) }
+    const home = { authorizer: levelAt(roomNumber), jdeBill: roomNumber && `JDE-${roomNumber}` }
+    const rest = { ...applicationOf(request), auditType, lbsId, ...home }
     identities.push(newIdentity(user, companyNumber, rest))
     return ok(context, null)
   })

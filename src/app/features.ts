@@ -51,7 +51,7 @@ const needsUser = (feature: FeatureName) => isRobot(feature) || 'needLogin' in N
 let isBusy = false
 
 /** Opens a feature, or tells the user what he lacks for it. Never rejects. */
-export async function openFeature(feature: FeatureName, source: FeatureSource): Promise<void> {
+export async function openFeature(feature: FeatureName, source?: FeatureSource): Promise<void> {
   if (isBusy) return
   if (needsUser(feature) && !useAppStore().isLogin) {
     await signInFirst(() => openFeature(feature, source))
@@ -67,11 +67,11 @@ export async function openFeature(feature: FeatureName, source: FeatureSource): 
   }
 }
 
-async function openPage(feature: RouteName, source: FeatureSource): Promise<void> {
+async function openPage(feature: RouteName, source?: FeatureSource): Promise<void> {
   await openAddress(objectToQueryString(pageAddress(feature), { ...source }))
 }
 
-async function openGated(feature: GatedFeature, source: FeatureSource): Promise<void> {
+async function openGated(feature: GatedFeature, source?: FeatureSource): Promise<void> {
   const { refusal, here } = await whileLoading(admit(feature))
   if (refusal) await explain(refusal, feature, source)
   else if (isRobot(feature)) await openRobots(feature, here)
@@ -80,7 +80,7 @@ async function openGated(feature: GatedFeature, source: FeatureSource): Promise<
 
 // --- What the user lacks ----------------------------------------------------------------------------------------
 
-async function explain(refusal: Refusal, feature: GatedFeature, source: FeatureSource): Promise<void> {
+async function explain(refusal: Refusal, feature: GatedFeature, source?: FeatureSource): Promise<void> {
   const offer = offerFor(refusal, feature)
   if (!offer) return showToast({ title: t(`pages.tabbar.home.${refusal}`) })
 

@@ -1,0 +1,136 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { getBuildingById, type BuildingDetail } from '@/apis/hiveView'
+import { getParkingList, type ParkingSpace } from '@/apis/parkingSlot'
+import { getAuthList } from '@/apis/profile'
+import type { Format } from '@/environment/formats'
+import { t, type TextKey } from '@/lang'
+import { useAppStore } from '@/store/app'
+import type { CustomerIdentity } from '@/store/records'
+import { admit, checkFeatureAuth, type GatedFeature, type Refusal } from './featureRules'
+
+vi.mock('@/apis/hiveView')
+vi.mock('@/apis/parkingSlot')
+vi.mock('@/apis/profile')
+
+function identity(auditType: Format, rest: Partial<CustomerIdentity> = {}): CustomerIdentity {
+  return {
+    id: `${auditType} ${rest.lbsId ?? 'here'}`,
+    auditType,
+    status: 2,
+    isExpired: 0,
+    lbsId: 'here',
+    projectId: 'p',
+    buildingNumber: 'with repairs',
+    roomNumber: 'room',
+    authorizer: 0,
+    ...rest,
+  } as CustomerIdentity
+}
+
+const home = identity('RESIDENCE')
+const ownHome = identity('RESIDENCE', { authorizer: 2 })
+const pendingHome = identity('RESIDENCE', { authorizer: 2, status: 1 })
+const homeElsewhere = identity('RESIDENCE', { authorizer: 2, lbsId: 'there', projectId: 'q' })
+
+const USERS = {
+  'nobody here': [],
+  'who was here once': [
+    identity('RESIDENCE', { authorizer: 2, isExpired: 1 }),
+    identity('RESIDENCE', { authorizer: 2, status: 3 }),
+    identity('RESIDENCE', { authorizer: 2, status: 4 }),
+  ],
+  'a resident': [home],
+  'an owner': [ownHome],
+  'an owner to be': [pendingHome],
+  'a resident, and an owner to be': [home, pendingHome],
+  'an owner elsewhere': [homeElsewhere],
+  'a resident here and an owner elsewhere': [home, homeElsewhere],
+  'a resident without repairs': [identity('RESIDENCE', { buildingNumber: 'other' })],
+  'an authorised one at another site of the project': [
+    identity('RESIDENCE', { authorizer: 1, lbsId: 'there' }),
+  ],
+  'an employee elsewhere': [identity('OFFICE', { lbsId: 'there' })],
+} satisfies Record<string, CustomerIdentity[]>
+type User = keyof typeof USERS
+
+const has = (...identities: CustomerIdentity[]) => vi.mocked(getAuthList).mockResolvedValue(identities)
+const ownsSpaceIn = (...projectIds: string[]) =>
+  vi.mocked(getParkingList).mockResolvedValue(projectIds.map((projectId) => ({ projectId }) as ParkingSpace))
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  const store = useAppStore()
+  store.lbsId = 'here'
+  Object.assign(store.lbsDefault, { id: 'here', projectId: 'p', format: 'RESIDENCE' })
+  vi.mocked(getBuildingById).mockImplementation(async ({ id }) => {
+    if (id === 'unknown') throw { message: 'No such building' }
+    return {
+      applicationConfiguration: { propertyManagementRepairSwitch: id === 'with repairs' },
+    } as BuildingDetail
+  })
+  ownsSpaceIn()
+})
+
+test.each<[feature: GatedFeature, user: User, refusal: Refusal | undefined]>([
+  ['locker', 'nobody here', 'noAuth'],
+  ['locker', 'who was here once', 'noAuth'],
+  ['locker', 'an owner to be', 'noLbsAuthPass'],
+  ['locker', 'an owner elsewhere', 'noLbsAuthPass'],
+  ['locker', 'a resident', undefined],
+  ['invitation', 'an owner to be', 'noAuth'],
+  ['garbageClassify', 'an owner elsewhere', 'noLbsAuthSuccess'],
+  ['repair', 'an owner elsewhere', 'noApartmentSuccess'],
+  ['repair', 'a resident without repairs', 'noFunctionRobot'],
+  ['repair', 'a resident', undefined],
+  ['residenceManage', 'a resident here and an owner elsewhere', 'noAuthorization'],
+  ['residenceManage', 'a resident, and an owner to be', 'noAuthorization'],
+  ['residenceManage', 'an owner', undefined],
+  ['parkingApproval', 'an employee elsewhere', 'noApartmentSuccess'],
+  ['parkingApproval', 'a resident', 'noProject'],
+  ['parkingApproval', 'an owner elsewhere', undefined],
+  ['billPayment', 'an owner elsewhere', 'noLbsAuthSuccess'],
+  ['billPayment', 'an owner', undefined],
+  ['robotRecovery', 'an owner elsewhere', 'noFunctionRobot'],
+])('%s for %s: %s', async (feature, user, refusal) => {
+  has(...USERS[user])
+  expect((await admit(feature)).refusal).toBe(refusal)
+})
+
+test('a parking space of the project opens the bills without any identity', async () => {
+  has()
+  ownsSpaceIn('q')
+  expect((await admit('billPayment')).refusal).toBe('noAuth')
+  ownsSpaceIn('q', 'p')
+  expect((await admit('billPayment')).refusal).toBeUndefined()
+})
+
+test('a building that cannot be asked closes repairs only, and leaves what was known of the homes', async () => {
+  const store = useAppStore()
+  has(home, pendingHome, ...USERS['an employee elsewhere'])
+  await admit('locker')
+  expect(store).toMatchObject({
+    userBuildingNumbers: ['with repairs'],
+    myAuthListApartment: [home],
+    myAuthListApartmentRepair: [home],
+    myAuthListApartmentRoomId: ['room'],
+  })
+
+  has(home, identity('RESIDENCE', { buildingNumber: 'unknown' }))
+  expect((await admit('locker')).refusal).toBeUndefined()
+  await expect(admit('repair')).rejects.toEqual({ message: 'No such building' })
+  expect(store.myAuthListApartment).toEqual([home])
+})
+
+test.each<[feature: string, user: User, text: TextKey | '']>([
+  ['billPayment', 'an owner to be', ''],
+  ['billPayment', 'a resident', 'pages.tabbar.home.noAuthorization'],
+  ['residenceManage', 'an owner to be', 'pages.tabbar.home.noAuth'],
+  ['residenceManage', 'an authorised one at another site of the project', ''],
+  ['repair', 'an owner elsewhere', 'pages.tabbar.home.noAuth'],
+  ['something else', 'an owner elsewhere', ''],
+  ['something else', 'nobody here', 'pages.tabbar.home.noAuth'],
+])('going on to %s, %s reads "%s"', async (feature, user, text) => {
+  has(...USERS[user])
+  expect(await checkFeatureAuth(feature)).toBe(text && t(text))
+})

@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import type { RoomResident } from '@/apis/residence'
+import { actionsFor, type ResidentAction } from './residents'
+
+const resident = (status: RoomResident['status'], authorizer: number, auditType = 'APARTMENT') =>
+  ({ status, authorizer, auditType, mobile: 'theirs' }) as RoomResident
+
+test.each<[who: string, resident: RoomResident, level: number, actions: ResidentAction[]]>([
+  ['a resident without rights sees', resident(2, 0), 0, []],
+  ['an authorised one, of a plain one', resident(2, 0), 1, ['delete', 'authorize']],
+  ['an authorised one, of another', resident(2, 1), 1, []],
+  ['an owner, of an authorised one', resident(2, 1), 2, ['delete', 'withdraw']],
+  ['an owner, of another', resident(2, 2), 2, []],
+  ['an owner, of a disabled one', resident(3, 0), 2, ['delete']],
+  ['an authorised one, of who waits to own', resident(1, 2), 1, ['reject', 'approve']],
+  ['an authorised one, of the family', resident(1, 0, 'FAMILY_MEMBERS'), 1, ['deleteFamily']],
+])('%s', (_, other, level, actions) => {
+  expect(actionsFor(other, level, 'own')).toEqual(actions)
+})
+
+test('nobody manages himself, but all manage the family members that they added', () => {
+  expect(actionsFor(resident(2, 0), 2, 'theirs')).toEqual([])
+  expect(actionsFor(resident(2, 0, 'FAMILY_MEMBERS'), 2, 'theirs')).toEqual(['deleteFamily'])
+})

@@ -1,0 +1,119 @@
+import type { AuthorizedRoom, RoomResident } from '@/apis/residence'
+import { auditResidenceAPI, deleteResidenceAPI, updateAuthorizationAPI } from '@/apis/residence'
+import { STATUS_LOOKS, type StatusLook } from '@/components/status-tag/statusLook'
+import type { TextKey } from '@/lang'
+
+/*
+ * Who is who in a household, and what somebody who manages it may do to the others. His level belongs to the room: 0
+ * lives there, 1 is an authorised resident, above 1 the owner.
+ */
+
+export const MOST_FAMILY_MEMBERS = 5
+
+export const isFamily = ({ auditType }: Pick<RoomResident, 'auditType'>) => auditType === 'FAMILY_MEMBERS'
+
+/** Two rooms of a building may read alike. */
+export const nameOfRoom = ({ projectName, buildingName }: AuthorizedRoom) => `${projectName}-${buildingName}`
+
+type CardText = Extract<TextKey, `pages.residence.list.components.residenceCard.${string}`>
+const text = <Name extends string>(name: Name) =>
+  `pages.residence.list.components.residenceCard.${name}` as const
+
+// --- What can be done to a resident -----------------------------------------------------------------------------
+
+export type ResidentAction = 'reject' | 'approve' | 'delete' | 'deleteFamily' | 'authorize' | 'withdraw'
+
+interface ActionRow {
+  button: CardText
+  /** Asked before. */
+  title: CardText
+  content?: CardText
+  confirm?: CardText
+  cancel?: CardText
+  send(id: string): Promise<void>
+  done: CardText
+}
+
+export const ACTIONS: Record<ResidentAction, ActionRow> = {
+  reject: {
+    button: text('rejectButton'),
+    title: text('rejectTitle'),
+    send: deleteResidenceAPI,
+    done: text('approveReject'),
+  },
+  approve: {
+    button: text('passButton'),
+    title: text('defaultTitle'),
+    send: (id) => auditResidenceAPI(id, 2),
+    done: text('approveAccess'),
+  },
+  delete: {
+    button: text('deleteButton'),
+    title: text('deleteTitle'),
+    content: text('deleteContent'),
+    send: deleteResidenceAPI,
+    done: text('deleteSuccess'),
+  },
+  deleteFamily: {
+    button: text('deleteButton'),
+    title: text('deleteFMTitle'),
+    content: text('deleteFMContent'),
+    send: deleteResidenceAPI,
+    done: text('deleteSuccess'),
+  },
+  authorize: {
+    button: text('authorizedButton'),
+    title: text('authorizedTitle'),
+    content: text('authorizeContent'),
+    send: (id) => updateAuthorizationAPI(1, id),
+    done: text('authSuccess'),
+  },
+  withdraw: {
+    button: text('unauthorizedButton'),
+    title: text('unauthorizedTitle'),
+    content: text('unauthorizeContent'),
+    cancel: text('offCancel'),
+    confirm: text('confirmCancel'),
+    send: (id) => updateAuthorizationAPI(0, id),
+    done: text('cancelAuth'),
+  },
+}
+
+/** What a user of this level may do, in the order of the buttons. Nobody manages himself. */
+export function actionsFor(
+  resident: Pick<RoomResident, 'auditType' | 'mobile' | 'status' | 'authorizer'>,
+  level: number,
+  ownNumber: string | undefined,
+): ResidentAction[] {
+  if (level < 1) return []
+  if (isFamily(resident)) return ['deleteFamily']
+  if (resident.mobile === ownNumber) return []
+  if (resident.status === 1) return ['reject', 'approve']
+  // An owner manages all but other owners, an authorised resident only those without any right.
+  const isManageable = level > 1 ? resident.authorizer <= 1 : resident.authorizer < 1
+  if (!isManageable) return []
+  if (resident.status !== 2) return ['delete']
+  return ['delete', resident.authorizer >= 1 ? 'withdraw' : 'authorize']
+}
+
+// --- How he is shown --------------------------------------------------------------------------------------------
+
+const STATUSES: Record<number, StatusLook> = {
+  1: STATUS_LOOKS.waiting,
+  2: STATUS_LOOKS.verified,
+  3: STATUS_LOOKS.disabled,
+}
+
+/** Of a member of the family it matters whether the gates know the face. */
+export function statusOf(resident: RoomResident): { text: CardText; look: StatusLook } {
+  const { facePicStatus, status } = resident
+  if (!isFamily(resident)) return { text: text(`status${status}`), look: STATUSES[status]! }
+  return facePicStatus
+    ? { text: text('uploadStatus1'), look: STATUS_LOOKS.withFace }
+    : { text: text('uploadStatus0'), look: STATUS_LOOKS.withoutFace }
+}
+
+export function roleOf({ authorizer }: Pick<RoomResident, 'authorizer'>): CardText {
+  if (authorizer > 1) return text('proprietorUser')
+  return authorizer === 1 ? text('authorisedUser') : text('unauthorisedUser')
+}

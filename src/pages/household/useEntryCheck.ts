@@ -1,0 +1,42 @@
+import { onMounted } from 'vue'
+import { getAuthList } from '@/apis/profile'
+import { checkFeatureAuth } from '@/app/featureRules'
+import { isVerified } from '@/app/identities'
+import { useNavigation } from '@/app/navigation'
+import { PAGES } from '@/app/pages'
+import { t } from '@/lang'
+import { showToast } from '@/platform/messages'
+import { pageStack } from '@/platform/pages'
+
+/** Messages and other features lead here, too. Who may not manage the household any more is told so and led back. */
+export function useEntryCheck(lbsId: string, feature?: string): void {
+  const { backOnError, switchTab } = useNavigation()
+  const isFromMessage = pageStack().at(-2)?.options.path === PAGES['message/message-list'].address
+
+  onMounted(async () => {
+    const refusal = isFromMessage ? await refusalAt(lbsId) : undefined
+    if (refusal) {
+      showToast({ title: refusal, duration: 3000 })
+      backOnError()
+      return
+    }
+    const text = feature ? await checkFeatureAuth(feature) : ''
+    if (!text) return
+    await switchTab('account')
+    showToast({ title: text, duration: 3000 })
+  })
+}
+
+/** A failure, which the call tells of, refuses nobody. */
+async function refusalAt(lbsId: string): Promise<string | undefined> {
+  const identities = await getAuthList().catch(() => undefined)
+  if (!identities) return undefined
+  const homes = identities.filter(
+    (identity) =>
+      isVerified(identity) &&
+      identity.lbsId === lbsId &&
+      (identity.auditType === 'APARTMENT' || identity.auditType === 'RESIDENCE'),
+  )
+  if (homes.length === 0) return t('pages.tabbar.home.noApartmentSuccess')
+  return homes.some(({ authorizer }) => authorizer >= 1) ? undefined : t('pages.tabbar.home.noAuthorization')
+}

@@ -1,0 +1,140 @@
+import { failureText, type CallFailure } from '@/apis/config/failures'
+import { addAuthPoint, type IdentityRequest } from '@/apis/profile'
+import type { IdentityDetail } from '@/apis/residence'
+import { showModal } from '@/app/modal'
+import { t, type TextKey } from '@/lang'
+import type { CustomerUser, IdentityForm, TenantDetail } from '@/store/records'
+import { applicationFields, reportStep } from './identityReports'
+import { companyName, type Named } from './places'
+
+/*
+ * What the services are told of somebody who binds himself to a place.
+ */
+
+export type Applicant = Pick<IdentityForm, 'userName' | 'areaCode' | 'mobile'>
+
+export interface Place {
+  lbsId: string
+  project: Named
+  building: Named
+}
+
+export interface Company {
+  tenant: TenantDetail['tenant']
+  /** "1201,1202" */
+  roomNumbers: string
+  /** How it proves its people. */
+  way: TenantDetail['tenant']['identityAuthenticationWay']
+}
+
+const LONGEST_ADDRESS = 200
+
+export function workApplication(
+  auditType: 'OFFICE' | 'RETAIL',
+  applicant: Applicant,
+  { lbsId, project, building }: Place,
+  { tenant, roomNumbers }: Company,
+): IdentityForm {
+  const isShop = auditType === 'RETAIL'
+  const address = [project.name, building.name, roomNumbers].filter(Boolean).join('-')
+  return {
+    lbsId,
+    auditType,
+    ...applicant,
+    buildingName: address.slice(0, LONGEST_ADDRESS),
+    buildingNumber: building.id,
+    buildingUnitNumber: building.id,
+    companyName: isShop ? tenant.brandName : companyName(tenant),
+    companyNumber: tenant.id,
+    companyUnitNumber: isShop ? tenant.id : (tenant.roomIdSet[0] ?? ''),
+    projectId: project.id,
+  }
+}
+
+export interface Home extends Place {
+  floor: Named
+  room: Named
+  /** "0": nobody has the room yet. */
+  tenantId: string
+}
+
+export function homeApplication(
+  auditType: 'APARTMENT' | 'RESIDENCE',
+  userName: string,
+  gender: CustomerUser['gender'] | undefined,
+  { lbsId, project, building, floor, room, tenantId }: Home,
+): IdentityRequest {
+  return {
+    lbsId,
+    auditType,
+    userName,
+    buildingName: `${building.name}-${room.name}`,
+    buildingNumber: building.id,
+    companyNumber: tenantId,
+    projectId: project.id,
+    roomNumber: room.id,
+    floorId: floor.id,
+    gender,
+    healthAuthority: 0,
+    // The service knows the rest.
+    buildingUnitNumber: '',
+    companyName: '',
+    companyUnitNumber: '',
+    position: '',
+    areaCode: '',
+    mobile: '',
+  }
+}
+
+/** An identity that expired is asked for again as it was; only who he is can be corrected. */
+export function renewal(identity: IdentityDetail, applicant: Applicant): IdentityRequest {
+  return { ...identity, companyUnitNumber: identity.companyNumber, ...applicant }
+}
+
+const REPEATED = '010023'
+const APPLIED_BEFORE = ['105013', '105014']
+
+/** What the service says of a proof by e-mail, in words of the app. */
+const REFUSALS: Partial<Record<string, TextKey>> = {
+  '010022': 'pages.packageProfile.userAuth.bindAuth.codeInvalidErrInfo',
+  '010026': 'pages.packageProfile.userAuth.bindAuth.codeWrongErrInfo',
+  '105006': 'pages.packageProfile.userAuth.bindAuth.suffixErrInfo',
+}
+
+interface Circumstances {
+  /** The identity that is renewed, if any. */
+  id?: string
+  /** For the reports. */
+  projectName: string
+  sourceData?: string
+}
+
+/** Sends an application. Answers whether it was taken: who has applied before is told so. */
+export async function apply(
+  request: IdentityRequest,
+  { id, projectName, sourceData }: Circumstances,
+): Promise<boolean> {
+  const about = applicationFields(request, projectName)
+  reportStep('submit', sourceData, about)
+  try {
+    await addAuthPoint(request, id)
+    reportStep('succeed', sourceData, about)
+    return true
+  } catch (failure) {
+    reportStep('fail', sourceData, { ...about, fail_reason: failureText(failure) })
+    const { code = '' } = failure as CallFailure
+    const words = REFUSALS[code]
+    if (words) throw { message: t(words) } satisfies CallFailure
+    if (code !== REPEATED && !APPLIED_BEFORE.includes(code)) throw failure
+    void showModal({
+      title: t('pages.packageProfile.userAuth.bindAuth.repeatTitleText'),
+      content:
+        code === REPEATED
+          ? t('pages.packageProfile.userAuth.bindAuth.emailRepeatErrInfo')
+          : failureText(failure),
+      confirmText: t('pages.packageProfile.userAuth.bindAuth.repeatConfirmText'),
+      showCancel: false,
+    })
+    return false
+  }
+}

@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest'
+import type { LbsDetail } from '@/apis/hiveView'
+import type { TenantDetail } from '@/store/records'
+import { findCompanies } from './companySearch'
+import { projectsIn, tenantOfRoom } from './places'
+
+const tenant = (id: string, name: string, roomIdSet: string[] = [], floors: string[] = []) =>
+  ({
+    tenant: { id, simpleName: '', englishName: '', brandName: name, roomIdSet },
+    floors: floors.map((floor) => ({ name: floor })),
+  }) as unknown as TenantDetail
+
+test('projects are listed once, whole numbers first, with the buildings of all their sites', () => {
+  const site = (id: string, ...buildings: string[]) =>
+    ({ project: { id, name: id }, buildings: buildings.map((name) => ({ id: name, name })) }) as LbsDetail
+  const projects = projectsIn([
+    site('192', 'a'),
+    site('ORBELL', 'b'),
+    site('empty'),
+    site('0188', 'c'),
+    site('188', 'd'),
+    site('192', 'e'),
+  ])
+  expect(projects.map(({ id, items }) => [id, items.map(({ name }) => name).join()])).toEqual([
+    ['188', 'd'],
+    ['192', 'a,e'],
+    ['ORBELL', 'b'],
+    ['0188', 'c'],
+  ])
+})
+
+test('room 12 is not room 112', () => {
+  expect(tenantOfRoom([tenant('t', 'T', ['112'])], '12')).toBeUndefined()
+  expect(tenantOfRoom([tenant('t', 'T', ['112', '12'])], '12')).toBe('t')
+})
+
+test.each([
+  ['  ', []],
+  [' Sail ', ['Sailfar 2']],
+  ['sail', []],
+  ['12F', ['Northbank 1']],
+  ['2F', []],
+])('a visitor who searches for "%s" finds %j', (text, found) => {
+  const companies = [tenant('1', 'Northbank', [], ['12F']), tenant('2', 'Sailfar', [], ['3F'])]
+  const names = findCompanies(companies, text, true).map(
+    ({ company, rank }) => `${company.tenant.brandName} ${rank}`,
+  )
+  expect(names).toEqual(found)
+})

@@ -1,0 +1,55 @@
+import type { BuildingWithFloors, LbsDetail } from '@/apis/hiveView'
+import { getCurrentLang } from '@/lang'
+import type { TenantDetail } from '@/store/records'
+
+/** Something with a name, as the pickers show it. */
+export interface Named {
+  id: string
+  name: string
+}
+
+/** What a picker with two wheels offers: the second shows the items of the group in the first. */
+export interface Group extends Named {
+  items: readonly Named[]
+}
+
+/** Whole numbers come first, rising; the rest keeps its order. */
+const rankOf = ({ id }: Named) => (/^(0|[1-9]\d*)$/.test(id) ? Number(id) : Infinity)
+
+/** The projects, each once, with the buildings of all its sites. One without buildings is left out. */
+export function projectsIn(sites: readonly Pick<LbsDetail, 'project' | 'buildings'>[]): Group[] {
+  const projects = new Map<string, Named & { items: Named[] }>()
+  for (const { project, buildings } of sites) {
+    if (!project?.id) continue
+    const known = projects.get(project.id) ?? { id: project.id, name: project.name, items: [] }
+    known.items.push(...(buildings ?? []).map(({ id, name }) => ({ id, name })))
+    projects.set(project.id, known)
+  }
+  return [...projects.values()]
+    .filter(({ items }) => items.length > 0)
+    .sort((one, other) => (rankOf(one) === rankOf(other) ? 0 : rankOf(one) - rankOf(other)))
+}
+
+/** The floors where people live. */
+export function floorsOf({ floors }: Pick<BuildingWithFloors, 'floors'>): Group[] {
+  return (floors ?? [])
+    .filter(({ floor }) => !floor.publicFloor)
+    .map(({ floor, rooms }) => ({
+      id: floor.id,
+      name: floor.name,
+      items: rooms
+        .filter(({ roomNo, enable }) => roomNo && enable === 'ENABLE')
+        .map(({ id, roomNo }) => ({ id, name: roomNo })),
+    }))
+    .filter(({ items }) => items.length > 0)
+}
+
+/** Who rents or owns the room, if anybody does. */
+export function tenantOfRoom(tenants: readonly TenantDetail[], roomId: string): string | undefined {
+  return tenants.findLast(({ tenant }) => tenant.roomIdSet?.includes(roomId))?.tenant.id
+}
+
+/** The name under which people know a company. */
+export function companyName({ simpleName, englishName, brandName }: TenantDetail['tenant']): string {
+  return (getCurrentLang() === 'zh' ? simpleName : englishName) || brandName
+}
