@@ -64,7 +64,7 @@ function billsOf(roomId: string): PropertyBill[] {
 
 new Choice('Amounts of open bills', ['stay as they are', 'have just gone up'], (choice) => {
   if (choice === 'stay as they are') return
-  for (const bill of [...bills.values()].flat()) bill.amt += 10
+  for (const bill of [...bills.keys()].flatMap(payable)) bill.amt += 10
 })
 
 // --- Automatic payment ---------------------------------------------------------------------------------------

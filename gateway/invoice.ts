@@ -28,6 +28,7 @@ const invoices = new Map<string, InvoiceRecord[]>([
       newInvoice({ orderNo: 'bill-order-3', invoiceTitle: '林予安' }, 52.3),
     ],
   ],
+  ['REPAIR/R20250601009', [newInvoice({ orderNo: 'R20250601009', invoiceTitle: '林予安' }, 120)]],
 ])
 
 /** Takes the application for the invoice of an order, whose service marks it and tells its amount. */

@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import type { SpecialOfferOrder, SpecialOfferScene } from '../src/apis/payOrder'
 import { FLAGSHIP_SITES } from '../src/environment/settings'
+import { isPartnerOrderPaid } from './partnerOrders'
 import { refuseUnknown } from './reply'
 import { signedIn } from './session'
 
@@ -26,6 +27,11 @@ export const payOrder = new Hono()
     return context.body(null, 204)
   })
   .get('/v1/c/orders/:orderId', signedIn, (context) => {
-    const order = orders.find(({ id }) => id === context.req.param('orderId'))
+    const id = context.req.param('orderId')
+    const isPaid = isPartnerOrderPaid(id)
+    if (isPaid !== undefined) {
+      return context.json<SpecialOfferOrder>({ id, paymentStatus: isPaid ? 'PAID' : 'UNPAID' })
+    }
+    const order = orders.find((known) => known.id === id)
     return order ? context.json<SpecialOfferOrder>(order) : refuseUnknown(context)
   })

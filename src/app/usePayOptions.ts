@@ -47,7 +47,7 @@ export function usePayOptions(payee: Payee, onPayStart: (payOption: PayOptionNam
       payee.productType,
       buildingId.value,
       co.value,
-    ).then((options) => (question === latest ? (payOptions.value = options) : latest!))
+    ).then((options) => (question === latest ? (payOptions.value = options) : (latest ?? load())))
     // A question that failed is asked again when the user wants to pay.
     question.catch(() => question === latest && (latest = undefined))
     latest = question

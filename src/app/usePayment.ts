@@ -119,17 +119,17 @@ export function usePayment(setup: Setup): Payment {
     }
   }
 
-  /** A payment that failed on this phone is told as a failure only when the service knows of no money either. */
+  /** What failed on this phone is told as a failure only when the service knows of no money either. */
   async function tell(end: Result | { failure: unknown }): Promise<void> {
-    if ('errMsg' in end) {
-      await setup.onComplete?.({ ...end, state: state.value })
-      if (end.errMsg === 'requestPayment:ok') leadOn()
-    } else if (state.value === 'paid') leadOn()
-    else {
+    if ('failure' in end && state.value !== 'paid') {
       if (end.failure instanceof PaymentFailure) tellFailure()
       else showFailure(end.failure)
       await setup.onError?.(end.failure)
+      return
     }
+    const result: Result = 'failure' in end ? { errMsg: 'requestPayment:ok' } : end
+    await setup.onComplete?.({ ...result, state: state.value })
+    if (result.errMsg === 'requestPayment:ok') leadOn()
   }
 
   /** Asks the service, and lets the page read its order anew. Whatever goes wrong here is no failure of the payment. */

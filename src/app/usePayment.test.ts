@@ -1,0 +1,146 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createApp } from 'vue'
+import { getPayOptionsAPI, PaymentFailure, requestPayment, type PaymentResult } from '@/apis/payment'
+import { showToast } from '@/platform/messages'
+import { pageKey } from '@/platform/pages'
+import { Page } from '@/platform/pages/page'
+import { askOrder, openPaidOrder } from './paidOrders'
+import type { OrderWord, PaymentState } from './paymentState'
+import { usePayment, type Payment } from './usePayment'
+
+const { top, navigateTo } = vi.hoisted(() => ({
+  top: { value: undefined as unknown },
+  navigateTo: vi.fn(),
+}))
+vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), topPage: top }))
+vi.mock('@/platform/messages')
+vi.mock('./navigation', () => ({ useNavigation: () => ({ navigateTo }) }))
+vi.mock('./paidOrders')
+vi.mock('@/apis/payment', async (original) => ({
+  ...(await original<object>()),
+  getPayOptionsAPI: vi.fn(),
+  requestPayment: vi.fn(),
+}))
+
+let app: ReturnType<typeof createApp> | undefined
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.clearAllMocks()
+  localStorage.clear()
+  setActivePinia(createPinia())
+  vi.mocked(getPayOptionsAPI).mockResolvedValue([{ name: 'ALIPAY' }, { name: 'ALIPAY_WITHHOLDING' }])
+})
+
+afterEach(() => {
+  app?.unmount()
+  vi.useRealTimers()
+})
+
+const openSession = vi.fn(async () => 'session-1')
+
+/** Opens the order's page, as after a restart too. */
+function openPage(id = 'order-1'): Payment {
+  let payment!: Payment
+  app = createApp({
+    setup() {
+      payment = usePayment({
+        type: 'repair',
+        productType: 'MAINTENANCE',
+        id: () => id,
+        buildingId: () => 'b-1',
+        openSession,
+        reload: () => {},
+      })
+      return () => null
+    },
+  })
+  const page = new Page('/', { path: '', title: '' }, {})
+  top.value = page
+  app.provide(pageKey, page).mount(document.createElement('div'))
+  return payment
+}
+
+async function pay(payment: Payment): Promise<void> {
+  const end = payment.toPay()
+  await vi.advanceTimersByTimeAsync(3000)
+  await end
+}
+
+const says = (errMsg: 'requestPayment:ok' | 'requestPayment:cancel') => async () =>
+  ({ errMsg, payOption: 'ALIPAY' }) as const
+const fails = (errMsg: string) => () => Promise.reject(new PaymentFailure(errMsg, 'ALIPAY'))
+const paid = says('requestPayment:ok')
+
+type Case = [
+  what: string,
+  paymentApp: () => Promise<PaymentResult>,
+  service: OrderWord | 'broken' | 'slow',
+  told: 'success' | 'in progress' | 'failure' | 'nothing',
+  state: PaymentState,
+]
+
+test.each<Case>([
+  ['paid, as its service says', paid, 'paid', 'success', 'paid'],
+  ['paid, which its service has yet to hear', paid, 'unpaid', 'in progress', 'in-progress'],
+  ['paid, and its service fails', paid, 'broken', 'in progress', 'in-progress'],
+  ['paid, and its service is slow', paid, 'slow', 'in progress', 'in-progress'],
+  ['paid too late: it was closed', paid, 'failed', 'failure', 'failed'],
+  ['given up', says('requestPayment:cancel'), 'unpaid', 'nothing', 'unpaid'],
+  ['refused by the payment app', fails('fail 4000'), 'unpaid', 'failure', 'unpaid'],
+  ['refused, although it is paid', fails('fail 4000'), 'paid', 'success', 'paid'],
+  ['paid or not: Alipay can not say', fails('fail 6004'), 'unpaid', 'in progress', 'in-progress'],
+])('an order that was %s', async (_, paymentApp, service, told, state) => {
+  vi.mocked(requestPayment).mockImplementation(paymentApp)
+  vi.mocked(askOrder).mockImplementation(async () => {
+    if (service === 'broken') throw new Error()
+    return service === 'slow' ? new Promise(() => {}) : service
+  })
+  const payment = openPage()
+  await pay(payment)
+
+  expect(vi.mocked(openPaidOrder).mock.calls.length).toBe(told === 'success' ? 1 : 0)
+  expect(navigateTo.mock.calls.map(([page]) => page)).toEqual(
+    told === 'in progress' ? ['payment/payment-in-progress'] : [],
+  )
+  expect(vi.mocked(showToast).mock.calls.length).toBe(told === 'failure' ? 1 : 0)
+  expect([payment.state, payment.isPaying]).toEqual([state, false])
+
+  // Only what is surely unpaid is paid again.
+  await pay(payment)
+  expect(vi.mocked(requestPayment).mock.calls.length).toBe(state === 'unpaid' ? 2 : 1)
+})
+
+test('two taps open one session', async () => {
+  vi.mocked(requestPayment).mockImplementation(says('requestPayment:cancel'))
+  const payment = openPage()
+  await Promise.all([pay(payment), pay(payment)])
+  expect(openSession).toHaveBeenCalledOnce()
+})
+
+test('after a restart an order is in progress until its service has decided, or its payment app was silent too long', async () => {
+  vi.mocked(askOrder).mockResolvedValue('unpaid')
+  vi.mocked(requestPayment).mockImplementation(paid)
+  await pay(openPage('order-1'))
+  vi.mocked(requestPayment).mockImplementation(() => new Promise(() => {}))
+  void openPage('order-2').toPay()
+  await vi.advanceTimersByTimeAsync(0)
+
+  expect([openPage('order-1').state, openPage('order-2').state]).toEqual(['in-progress', 'in-progress'])
+  vi.setSystemTime(Date.now() + 16 * 60_000)
+  expect([openPage('order-1').state, openPage('order-2').state]).toEqual(['in-progress', 'unpaid'])
+})
+
+test('the sheet offers what the payee accepts now, and closing it gives up', async () => {
+  vi.mocked(getPayOptionsAPI).mockResolvedValue([{ name: 'WECHATPAY' }, { name: 'ALIPAY' }])
+  const payment = openPage()
+  const end = payment.toPay()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(payment.sheet?.options.map(({ name }) => name)).toEqual(['WECHATPAY', 'ALIPAY'])
+  payment.sheet?.close()
+  await vi.advanceTimersByTimeAsync(3000)
+  await end
+  expect(requestPayment).not.toHaveBeenCalled()
+  expect([payment.state, payment.isPaying, payment.sheet]).toEqual(['unpaid', false, undefined])
+})

@@ -1,0 +1,127 @@
+import { getBuilding, getTenant } from '@/apis/hiveView'
+import {
+  createBillingInvoice,
+  createInvoice,
+  createOrderInvoice,
+  createOrderInvoiceCustomizedProcess,
+  createOrderInvoiceParking,
+  getIdentityOfficeTenants,
+  getInvoiceTypeList,
+  getTenantInvoiceTitleList,
+  type InvoiceApplication,
+  type InvoiceOrderType,
+  type InvoiceTitle,
+} from '@/apis/invoice'
+import type { TextKey } from '@/lang'
+import { isPlainRecord } from '@/utils/records'
+
+/** What the invoice pages read of an order. The pages that lead here hand over their whole record. */
+export interface InvoicedOrder {
+  orderNo: string
+  orderTime?: string
+  /** Yuan; the first of them that isn't 0 counts. */
+  totalFee?: number
+  paidFee?: number
+  amount?: number
+  projectId?: string
+  projectName?: string
+  positionItem?: { projectName?: string }
+  buildingId?: string
+  invoiceBuildingId?: string
+  /** The company that got the money. */
+  co?: string
+  roomId?: string
+  tenantId?: string
+  officeTenantId?: string
+  applyType?: string
+}
+
+/** Nothing when the link was cut. */
+export function readOrder(text = ''): InvoicedOrder | undefined {
+  try {
+    const order: unknown = JSON.parse(text)
+    return isPlainRecord(order) && order.orderNo ? (order as unknown as InvoicedOrder) : undefined
+  } catch {
+    return undefined
+  }
+}
+
+interface Issuer {
+  projectId?: string
+  company?: string
+}
+
+interface Kind {
+  /** For analytics. */
+  label: TextKey
+  /** Companies may be typed, not only picked. */
+  takesAnyCompany?: boolean
+  issuer(order: InvoicedOrder): Issuer | Promise<Issuer>
+  /** The titles that are kept for the company, if one rents the place. */
+  companyTitles(order: InvoicedOrder): Promise<InvoiceTitle[]>
+  apply(application: InvoiceApplication): Promise<void>
+}
+
+const KINDS: Record<InvoiceOrderType, Kind> = {
+  BILLING: {
+    label: 'pages.tabbar.home.billPayment',
+    issuer: ({ buildingId }) => companyOf(buildingId, 'propertyManagementCo'),
+    companyTitles: ({ roomId }) => titlesOf(roomId),
+    apply: createBillingInvoice,
+  },
+  REPAIR: {
+    label: 'pages.tabbar.home.repair',
+    issuer: ({ buildingId }) => companyOf(buildingId, 'propertyManagementCo'),
+    companyTitles: ({ officeTenantId }) => titlesOf(officeTenantId),
+    apply: createInvoice,
+  },
+  FLEXIBLE_SPACE_ORDER: {
+    label: 'pages.tabbar.home.space',
+    issuer: ({ invoiceBuildingId }) => companyOf(invoiceBuildingId, 'propertyDeveloperCo'),
+    companyTitles: getIdentityOfficeTenants,
+    apply: createOrderInvoice,
+  },
+  MONTH_PARKING_ORDER: {
+    label: 'pages.tabbar.home.parkingApproval',
+    takesAnyCompany: true,
+    issuer: ({ invoiceBuildingId }) => companyOf(invoiceBuildingId, 'propertyDeveloperCo'),
+    async companyTitles({ tenantId = '', applyType }) {
+      if (applyType === 'OFFICE') return titlesOf(tenantId)
+      const { rooms } = await getTenant({ id: tenantId })
+      return titlesOf(rooms[0]?.id)
+    },
+    apply: createOrderInvoiceParking,
+  },
+  CUSTOMIZED_PROCESS: {
+    label: 'pages.tabbar.home.parkingApproval',
+    takesAnyCompany: true,
+    issuer: ({ projectId, co }) => ({ projectId, company: co }),
+    companyTitles: ({ tenantId }) => titlesOf(tenantId),
+    apply: createOrderInvoiceCustomizedProcess,
+  },
+}
+
+/** Each kind of order has its own service, company and titles. */
+export const kindOf = (type: InvoiceOrderType) => KINDS[type]
+
+export const isInvoiced = (type = ''): type is InvoiceOrderType => Object.hasOwn(KINDS, type)
+
+async function companyOf(
+  buildingId = '',
+  field: 'propertyManagementCo' | 'propertyDeveloperCo',
+): Promise<Issuer> {
+  const { building } = await getBuilding({ buildingId })
+  return { projectId: building.projectId, company: building[field] }
+}
+
+/** Asked for without an id, the service would tell those of everybody. */
+const titlesOf = async (id?: string) => (id ? getTenantInvoiceTitleList(id) : [])
+
+/** The names of the invoice types that the order's company issues. */
+export async function invoiceTypesFor(type: InvoiceOrderType, order: InvoicedOrder): Promise<string[]> {
+  const { projectId = '', company = '' } = await KINDS[type].issuer(order)
+  const sources = await getInvoiceTypeList(projectId, company)
+  return sources.flatMap(({ invoiceSource, invoiceTypeLabels }) =>
+    invoiceTypeLabels.map((label) => invoiceSource + label),
+  )
+}

@@ -1,0 +1,133 @@
+import { computed } from 'vue'
+import { getAreaNameByCodeAPI } from '@/apis/countryCode'
+import type { InvoiceApplication, InvoiceOrderType, InvoiceTitle } from '@/apis/invoice'
+import { useForm } from '@/app/useForm'
+import { isWrongNumber, plainNumber, zoneCode, zoneCodeOf } from '@/app/zoneCode'
+import { INVOICE_TYPE, type InvoiceTypeCode } from '@/constants/invoice'
+import { t } from '@/lang'
+import { EMAIL_REG } from '@/utils/patterns'
+import type { InvoicedOrder } from './invoicedOrder'
+import { cutTitle, type OfferedTitle } from './offeredTitles'
+
+export const PERSON = '1' as const
+export const COMPANY = '2' as const
+
+const NO_COMPANY = { bankName: '', bankAccount: '', address: '', tel: '' }
+/** `title` and `taxCode` are those of the title that was picked; the user may change the others. */
+const NO_TITLE = { invoiceTitle: '', title: '', taxNo: '', taxCode: '', ...NO_COMPANY }
+
+/** They are issued to companies only. */
+const SPECIAL: (InvoiceTypeCode | undefined)[] = ['svate', 'svatq']
+
+/** What the user fills in for an invoice, and what it has to do with each other. */
+export function useInvoiceForm(type: InvoiceOrderType, order: InvoicedOrder) {
+  const form = useForm(
+    {
+      typeName: '',
+      titleType: PERSON as InvoiceTitle['titleType'],
+      ...NO_TITLE,
+      channel: 'EMAIL' as 'EMAIL' | 'PHONE',
+      /** Where the invoice goes: an address, or a phone number. */
+      contact: '',
+      zone: zoneCode(),
+      remark: '',
+    },
+    [
+      ['typeName', ({ typeName }) => INVOICE_TYPE[typeName], () => t('pages.invoicing.invoiceTypeEmpty')],
+      ['invoiceTitle', ({ invoiceTitle }) => invoiceTitle, () => t('pages.invoicing.titleNameEmpty')],
+      [
+        'contact',
+        ({ contact }) => contact,
+        () => t(isByPhone() ? 'pages.invoicing.phoneEmpty' : 'pages.invoicing.emailPhoneEmpty'),
+      ],
+      [
+        'contact',
+        ({ contact, zone }) => (isByPhone() ? !isWrongNumber(contact, zone) : EMAIL_REG.test(contact)),
+        () => t(isByPhone() ? 'pages.invoicing.phoneErr' : 'pages.invoicing.emailPhoneErr'),
+      ],
+      [
+        'taxNo',
+        ({ titleType, taxNo }) => titleType === PERSON || taxNo,
+        () => t('pages.invoicing.taxNoEmpty'),
+      ],
+    ],
+  )
+  const { fields } = form
+  const isByPhone = (): boolean => fields.channel === 'PHONE'
+
+  const isSpecial = computed(() => SPECIAL.includes(INVOICE_TYPE[fields.typeName]))
+
+  function chooseType(name = ''): void {
+    fields.typeName = name
+    if (isSpecial.value) chooseTitleType(COMPANY)
+  }
+
+  function chooseTitleType(titleType: InvoiceTitle['titleType']): void {
+    if (titleType !== fields.titleType) Object.assign(fields, NO_TITLE, { titleType })
+  }
+
+  function chooseChannel(channel: 'EMAIL' | 'PHONE'): void {
+    if (channel !== fields.channel) Object.assign(fields, { channel, contact: '' })
+  }
+
+  function pickTitle({ title, taxCode, contactInfo, areaCode, ...company }: OfferedTitle): void {
+    Object.assign(fields, { invoiceTitle: title, title, taxNo: taxCode, taxCode })
+    if (fields.titleType === COMPANY) {
+      const { bankName, bankAccount, address, tel } = company
+      Object.assign(fields, { bankName, bankAccount, address, tel })
+    }
+    if (!contactInfo) return
+    chooseChannel(contactInfo.includes('@') ? 'EMAIL' : 'PHONE')
+    fields.contact = contactInfo
+    if (isByPhone() && areaCode) void chooseZone(areaCode)
+  }
+
+  /** The code counts at once; the name of its country comes when the service tells it. */
+  async function chooseZone(areaCode: string): Promise<void> {
+    const zone = { zh: areaCode, en: areaCode, areaCode }
+    fields.zone = zone
+    const named = await getAreaNameByCodeAPI({ areaCode }).catch(() => undefined)
+    if (named && fields.zone.zh === areaCode) fields.zone = zoneCodeOf(named)
+  }
+
+  /** The user has written a title. One that is known brings the rest; any other has nothing of the one before. */
+  function leaveTitle(titles: readonly OfferedTitle[]): void {
+    if (fields.titleType === PERSON) fields.invoiceTitle = cutTitle(fields.invoiceTitle)
+    const { invoiceTitle, titleType, taxNo, taxCode } = fields
+    const known = titles.find((title) => title.title === invoiceTitle && title.titleType === titleType)
+    if (known) pickTitle(known)
+    else if (taxCode) Object.assign(fields, { title: '', taxCode: '', taxNo: taxNo === taxCode ? '' : taxNo })
+  }
+
+  function application(): InvoiceApplication {
+    const { typeName, channel, contact, zone, ...rest } = fields
+    return {
+      ...rest,
+      orderNo: order.orderNo,
+      orderType: type,
+      invoiceType: INVOICE_TYPE[typeName] ?? '',
+      email: channel === 'PHONE' ? plainNumber(contact, zone) : contact,
+      areaCode: channel === 'PHONE' ? zone.areaCode : '',
+    }
+  }
+
+  /** To be offered the next time. */
+  function usedTitle() {
+    const { titleType, invoiceTitle, taxNo, email, areaCode, ...rest } = application()
+    const { address, bankAccount, bankName, tel } = rest
+    const contact = { contactInfo: email, areaCode }
+    return { titleType, title: invoiceTitle, taxCode: taxNo, ...contact, address, bankAccount, bankName, tel }
+  }
+
+  return {
+    form,
+    isSpecial,
+    chooseType,
+    chooseTitleType,
+    chooseChannel,
+    pickTitle,
+    leaveTitle,
+    application,
+    usedTitle,
+  }
+}

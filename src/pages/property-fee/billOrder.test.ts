@@ -1,0 +1,71 @@
+import { describe, expect, test } from 'vitest'
+import type { BillPaymentOrder, PropertyBill } from '@/apis/billing'
+import {
+  advanceOf,
+  canCancel,
+  canPay,
+  clockText,
+  counterFeeOf,
+  draftOrder,
+  invoiceable,
+  secondsLeft,
+} from './billOrder'
+
+const bill = (amt: number, isBilling = '1') => ({ amt, isBilling }) as PropertyBill
+const order = (change: Partial<BillPaymentOrder>) =>
+  ({ ...draftOrder([bill(250)]), id: '1', createTime: '2027-03-01 10:00:00', ...change }) as BillPaymentOrder
+const counterFee = { billPayModule: 'CASHIER_FEE', feeName: 'Keys', isAdvanceBilling: '1', amt: 30 } as const
+
+test('bills make an order over their sum, to the cent', () => {
+  expect(draftOrder([bill(0.1), bill(0.2), bill(0.3)]).amt).toBe(0.6)
+})
+
+test('only what an invoice can be had for counts for it', () => {
+  const advance = advanceOf(order({ advanceAmount: 100, paymentCate: 'A003' }), true)
+  const fee = counterFeeOf(order(counterFee))
+  expect(invoiceable([bill(0.1), bill(0.2), bill(7, '0'), bill(7, '2'), advance!, fee!])).toBe(130.3)
+  expect(invoiceable([advanceOf(order({ advanceAmount: 100, paymentCate: 'A004' }), false)!])).toBe(0)
+  expect(advanceOf(order({}), true)).toBeUndefined()
+  expect(counterFeeOf(order({}))).toBeUndefined()
+})
+
+test.each<[what: string, change: Partial<BillPaymentOrder>, pay: boolean, cancel: boolean]>([
+  ['not made yet', { id: '' }, true, false],
+  ['unpaid', {}, true, true],
+  ['raised at the counter', counterFee, true, false],
+  [
+    'from the counter, its automatic payment failed',
+    { ...counterFee, paymentStatus: 'DIRECT_DEBIT_FAILED' },
+    true,
+    false,
+  ],
+  ['failed automatic payment', { paymentStatus: 'DIRECT_DEBIT_FAILED' }, false, false],
+  ['being paid automatically', { ...counterFee, paymentStatus: 'DIRECT_DEBIT_PAYING' }, false, false],
+  ['paid automatically', { ...counterFee, paymentStatus: 'DIRECT_DEBIT_PAID' }, false, false],
+  ['out of time', { ...counterFee, paymentStatus: 'TIME_OUT' }, false, false],
+  ['cancelled', { paymentStatus: 'CANCEL' }, false, false],
+  ['paid', { paymentStatus: 'PAID' }, false, false],
+])('an order that is %s', (_, change, pay, cancel) => {
+  expect([canPay(order(change)), canCancel(order(change))]).toEqual([pay, cancel])
+})
+
+describe('the time to pay in', () => {
+  const at = (time: string, change: Partial<BillPaymentOrder> = {}) =>
+    clockText(secondsLeft(order(change), new Date(`2027-03-${time}`).getTime()))
+
+  test.each([
+    ['01T09:59:30', '15:00'],
+    ['01T10:00:11', '14:49'],
+    ['01T10:14:59', '00:01'],
+    ['01T10:16:00', '00:00'],
+  ])('of bills, at %s', (time, left) => expect(at(time)).toBe(left))
+
+  test.each([
+    ['01T10:00:01', '47:59:59'],
+    ['03T08:00:01', '1:59:59'],
+    ['03T09:00:01', '59:59'],
+    ['03T10:00:00', '00:00'],
+  ])('of a counter fee, at %s', (time, left) => expect(at(time, counterFee)).toBe(left))
+
+  test('is over for a paid order', () => expect(at('01T10:00:11', { paymentStatus: 'PAID' })).toBe('00:00'))
+})

@@ -1,0 +1,100 @@
+import dayjs from 'dayjs'
+import type { BillPaymentOrder, PropertyBill } from '@/apis/billing'
+import { getCurrentLang } from '@/lang'
+import { addUp } from '@/utils/money'
+
+/** "2027/02/01-2027/02/28" */
+export function billPeriod({ beginDate, endDate }: Partial<PropertyBill>): string {
+  return [beginDate, endDate].map((date) => dayjs(date).format('YYYY/MM/DD')).join('-')
+}
+
+const amountOf = (lines: readonly Pick<PropertyBill, 'amt'>[]) => addUp(lines.map(({ amt }) => amt))
+
+/** The order that the chosen bills will make. It has no number yet. */
+export function draftOrder(bills: readonly PropertyBill[]): BillPaymentOrder {
+  const { projectId, buildingId, floorId, roomId, positionItem } = bills[0]!
+  return {
+    id: '',
+    amt: amountOf(bills),
+    paymentStatus: 'TO_BE_PAID',
+    createTime: '',
+    updateTime: '',
+    paymentTime: '',
+    aptBillList: [...bills],
+    billPayModule: '',
+    canInvoiceBillAmount: 0,
+    appliedInvoice: 0,
+    paySession: '',
+    projectId,
+    buildingId,
+    floorId,
+    roomId,
+    positionItem,
+  }
+}
+
+// --- What an order consists of -------------------------------------------------------------------------------
+
+/** A bill, or something that is paid like one. */
+export type OrderLine = Pick<PropertyBill, 'category' | 'amt' | 'isBilling'> &
+  Partial<Pick<PropertyBill, 'beginDate' | 'endDate'>>
+
+const ADVANCES = {
+  A003: { zh: '管理费预收', en: 'Management fee in advance' },
+  A004: { zh: '其他预收', en: 'Other payment in advance' },
+}
+
+/** Paid in advance together with the bills. */
+export function advanceOf(order: BillPaymentOrder, canInvoice: boolean): OrderLine | undefined {
+  const { advanceAmount = 0, paymentCate } = order
+  if (advanceAmount <= 0) return undefined
+  return {
+    category: paymentCate ? ADVANCES[paymentCate][getCurrentLang()] : 'UNKNOWN',
+    amt: advanceAmount,
+    isBilling: canInvoice ? '1' : '0',
+  }
+}
+
+export const isFromCounter = ({ billPayModule }: BillPaymentOrder) => billPayModule === 'CASHIER_FEE'
+
+/** A single fee that the property counter has raised. */
+export function counterFeeOf(order: BillPaymentOrder): OrderLine | undefined {
+  const { feeName, amt, isAdvanceBilling = '0' } = order
+  return isFromCounter(order) && feeName ? { category: feeName, amt, isBilling: isAdvanceBilling } : undefined
+}
+
+export const invoiceable = (lines: readonly OrderLine[]) =>
+  amountOf(lines.filter(({ isBilling }) => isBilling === '1'))
+
+// --- What the user can do ------------------------------------------------------------------------------------
+
+/** A fee of the counter can also be paid when the automatic payment has failed. */
+export function canPay(order: BillPaymentOrder): boolean {
+  const { paymentStatus } = order
+  return paymentStatus === 'TO_BE_PAID' || (paymentStatus === 'DIRECT_DEBIT_FAILED' && isFromCounter(order))
+}
+
+export const canCancel = (order: BillPaymentOrder) =>
+  order.id !== '' && order.paymentStatus === 'TO_BE_PAID' && !isFromCounter(order)
+
+// --- Its time to be paid in ----------------------------------------------------------------------------------
+
+const MINUTES = 60
+const HOURS = 3600
+
+/** Seconds until an unpaid order ends by itself; 0 for all others. */
+export function secondsLeft(order: BillPaymentOrder, now = Date.now()): number {
+  if (order.paymentStatus !== 'TO_BE_PAID') return 0
+  const limit = isFromCounter(order) ? 48 * HOURS : 15 * MINUTES
+  // The phone's clock may be behind that of the service.
+  const age = Math.max(0, Math.floor((now - dayjs(order.createTime).valueOf()) / 1000))
+  return Math.max(0, limit - age)
+}
+
+/** "14:59", "1:59:59" */
+export function clockText(seconds: number): string {
+  const hours = Math.floor(seconds / HOURS)
+  const rest = [(seconds % HOURS) / MINUTES, seconds % MINUTES]
+  const text = rest.map((part) => String(Math.floor(part)).padStart(2, '0')).join(':')
+  return hours > 0 ? `${hours}:${text}` : text
+}

@@ -1,0 +1,63 @@
+import { getRoomDirectDebitsInfo, type BillRoom } from '@/apis/billing'
+import { getPayOptionsAPI, getWechatLifeConfigAPI, postWechatPayUserRoomProxyAPI } from '@/apis/payment'
+import { WECHAT } from '@/environment/settings'
+import { getCurrentLang, t, type Lang } from '@/lang'
+import { showToast } from '@/platform/messages'
+import { useAppStore } from '@/store/app'
+import { redirectToMpInApp } from '@/utils/miniProgram'
+
+/*
+ * A room can be signed for automatic payment in WeChat's own mini program, which has to be told whose bills it is about.
+ */
+
+export interface DirectDebit {
+  isSigned: boolean
+  /** The property company takes part. */
+  isOffered: boolean
+  /** The page of the mini program on which this room is signed; empty when it can't be found. */
+  path: string
+}
+
+export async function findDirectDebit({ buildingId, roomId }: BillRoom): Promise<DirectDebit> {
+  const { signedDirectDebits } = await getRoomDirectDebitsInfo(roomId)
+  if (signedDirectDebits) return { isSigned: true, isOffered: false, path: '' }
+  const options = await getPayOptionsAPI(useAppStore().lbsDefault.projectId, 'BILLING', buildingId, '')
+  const isOffered = options.some(({ name }) => name === 'WECHATPAY_DIRECT_DEBIT')
+  return { isSigned: false, isOffered, path: isOffered ? await findPath(buildingId, roomId) : '' }
+}
+
+async function findPath(buildingId: string, roomId: string): Promise<string> {
+  const { institutionId, cityId, paymentItemIds } = await getWechatLifeConfigAPI(buildingId)
+  if (!institutionId || !cityId || !paymentItemIds.APP) {
+    tell({ zh: '微信支付生活缴费配置加载失败！', en: 'WeChat automatic payment can’t be set up here' })
+    return ''
+  }
+  const { billKey } = await postWechatPayUserRoomProxyAPI(roomId)
+  if (!billKey) {
+    tell({ zh: '微信支付生活缴费billKey加载失败！', en: 'WeChat doesn’t know the bills of this unit' })
+    return ''
+  }
+  return signingPage({
+    from: institutionId,
+    company_id: paymentItemIds.APP,
+    bill_key: billKey,
+    city_id: cityId,
+  })
+}
+
+const tell = (words: Record<Lang, string>) => showToast({ title: words[getCurrentLang()] })
+
+type SigningFields = Partial<Record<'from' | 'company_id' | 'bill_key' | 'city_id', string>>
+
+export function signingPage({ from, company_id, bill_key, city_id }: SigningFields): string {
+  if (!from || !company_id || !bill_key || !city_id) return ''
+  const fields = new URLSearchParams({ from, page: 'indirect-entrust-sign', company_id, bill_key, city_id })
+  return `main/guide/guide?${fields}`
+}
+
+/** Without a path nothing opens, and the user reads so. */
+export async function openSigningPage(path: string): Promise<void> {
+  const failText = t('pages.packageProfile.propertyPayment.billList.toWxFeeMpErrorLaunchFail')
+  if (path) await redirectToMpInApp({ id: WECHAT.utilitiesMiniProgram, type: 0, path }, failText)
+  else showToast({ title: failText })
+}

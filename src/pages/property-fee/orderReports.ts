@@ -1,0 +1,64 @@
+import type { BillPaymentOrder } from '@/apis/billing'
+import { failureText } from '@/apis/config/failures'
+import { PaymentFailure, type PayOptionName } from '@/apis/payment'
+import { choiceFields, keepPaymentFields, placeFields, track, type Fields } from './tracking'
+
+/** What the analytics service hears of an order. `isSelectAll` stands in the address when it comes from the bill list. */
+export function orderReports(current: () => BillPaymentOrder, isSelectAll?: string) {
+  const now = () => new Date().toISOString()
+  const place = () => placeFields(current())
+  const orderFields = () => {
+    const { id, amt, aptBillList } = current()
+    const choice = isSelectAll && { is_select_all: Number(isSelectAll) }
+    return { order_id: id, ...choiceFields(aptBillList, amt), ...choice, pay_amount: amt }
+  }
+
+  const ofPayment = (step: number, fields?: Fields) =>
+    track('management_fee_pay_order', step, { ...place(), ...fields })
+  const ofCancelling = (step: number, fields?: Fields) =>
+    track('management_fee_refund_order', step, { ...place(), ...fields })
+  const ofAutomaticPayment = (step: number, fields?: Fields) =>
+    track('activate_automatic_payment', step, { ...place(), ...fields })
+
+  const paymentFields = (payOption?: PayOptionName) => ({
+    ...orderFields(),
+    is_auto_alipay: payOption === 'ALIPAY_WITHHOLDING' ? 1 : 0,
+    create_time: current().createTime,
+  })
+
+  return {
+    shown() {
+      ofPayment(1, { create_time: current().createTime })
+      if (current().id && current().paymentStatus === 'TO_BE_PAID') ofCancelling(1)
+    },
+    offered: () => ofAutomaticPayment(1),
+    started(payOption: PayOptionName) {
+      ofPayment(100, { ...paymentFields(payOption), pay_time: now() })
+      if (payOption !== 'ALIPAY_WITHHOLDING') return
+      ofAutomaticPayment(100, { payment_method: payOption, apply_time: now() })
+    },
+    paid(payOption?: PayOptionName) {
+      const fields = { ...paymentFields(payOption), payment_method: payOption, pay_time: now() }
+      ofPayment(200, fields)
+      keepPaymentFields({ ...place(), ...fields })
+    },
+    failed(failure: unknown) {
+      const payOption = failure instanceof PaymentFailure ? failure.payOption : undefined
+      const reason = { payment_method: payOption, fail_reason: failureText(failure) }
+      ofPayment(400, { ...paymentFields(payOption), ...reason })
+    },
+    cancelling() {
+      ofPayment(101, orderFields())
+      ofCancelling(100, { ...orderFields(), apply_time: current().createTime, refund_time: now() })
+    },
+    cancelled: () =>
+      ofCancelling(200, { ...orderFields(), apply_time: current().createTime, refund_time: now() }),
+    notCancelled: (failure: unknown) =>
+      ofCancelling(400, {
+        ...orderFields(),
+        apply_time: current().createTime,
+        fail_reason: failureText(failure),
+      }),
+    invoice: (isAsked: boolean) => ofPayment(isAsked ? 105 : 104),
+  }
+}

@@ -1,0 +1,28 @@
+import type { BillPaymentOrder } from '@/apis/billing'
+import type { payStatus, payType } from '@/constants/bill'
+import { t } from '@/lang'
+
+type Order = BillPaymentOrder
+
+export const statusText = (status: payStatus) =>
+  t(`pages.packageProfile.propertyPayment.billList.${status === 'TIME_OUT' ? 'TIMEOUT_CANCELLED' : status}`)
+
+export function cancelText(cancelType: Order['cancelType']): string {
+  switch (cancelType) {
+    case 'USER_CANCELLED':
+    case 'ADMIN_CANCELLED':
+    case 'TIMEOUT_CANCELLED':
+      return t(`pages.packageProfile.propertyPayment.billList.${cancelType}`)
+    default:
+      return ''
+  }
+}
+
+const DEBITS = { ALIPAY: 'ALIPAY_WITHHOLDING', WECHAT: 'WECHATPAY_DIRECT_DEBIT', CASH: undefined } as const
+
+/** With what an order was paid; automatic payments have names of their own. */
+export function payTypeText({ payType, paymentStatus }: Pick<Order, 'payType' | 'paymentStatus'>): string {
+  const name: payType | 'ALIPAY_WITHHOLDING' | 'WECHATPAY_DIRECT_DEBIT' | undefined =
+    payType && paymentStatus.startsWith('DIRECT_DEBIT') ? DEBITS[payType] : payType
+  return name ? t(`pages.packageProfile.propertyPayment.billList.${name}`) : ''
+}

@@ -1,0 +1,22 @@
+import { getRoomDirectDebitsInfo } from '@/apis/billing'
+import { keptPaymentFields, track, type Fields } from './tracking'
+
+/** The result page reports for the payment that led to it. One that left nothing behind isn't reported. */
+function report(event: Parameters<typeof track>[0], step: number, extra?: Fields): void {
+  const paid = keptPaymentFields()
+  if (!paid.unit_id) return
+  const isOfPlace = ([name]: [string, unknown]) => /^(project|building|floor|unit)_/.test(name)
+  track(event, step, { ...Object.fromEntries(Object.entries(paid).filter(isOfPlace)), ...extra })
+}
+
+export const reportTap = (button: 'order' | 'home') =>
+  report('management_fee_pay_order', button === 'order' ? 102 : 103)
+
+/** Whoever paid by a withholding option has signed automatic payment, too; or not, after all. */
+export async function reportSigning(): Promise<void> {
+  const { payment_method, unit_id } = keptPaymentFields()
+  if (payment_method !== 'ALIPAY_WITHHOLDING' || typeof unit_id !== 'string') return
+  const { signedDirectDebits } = await getRoomDirectDebitsInfo(unit_id)
+  const fields = { payment_method, ...(signedDirectDebits && { apply_time: new Date().toISOString() }) }
+  report('activate_automatic_payment', signedDirectDebits ? 200 : 400, fields)
+}

@@ -1,0 +1,101 @@
+import type { BillPaymentOrder, PropertyBill } from '@/apis/billing'
+import { TrackFactory } from '@/app/tracking'
+import { isPlainRecord } from '@/utils/records'
+import { storage } from '@/platform/storage'
+
+/*
+ * What the analytics service hears of the property bills: numbered steps of four events, each with the origin of the
+ * visit and the place that is billed.
+ */
+
+export type Fields = Record<string, unknown>
+
+type BillEvent =
+  | 'management_fee_item_list'
+  | 'management_fee_pay_order'
+  | 'management_fee_refund_order'
+  | 'activate_automatic_payment'
+
+/** Where the user tapped to come to the bills; the pages that follow report it, too. */
+const ORIGIN = 'PROPERTY_PAYMENT_TRACK_SOURCE'
+
+export const keepOrigin = (origin: Fields) => storage.write(ORIGIN, origin)
+
+const read = (key: string) => storage.read(key, isPlainRecord) ?? {}
+
+export function track(event: BillEvent, step: number, fields: Fields = {}): void {
+  const tracker = TrackFactory.getInstance(event, undefined, false, true, undefined, false)
+  tracker.track(step, { ...read(ORIGIN), ...fields })
+}
+
+export type BilledPlace = Pick<PropertyBill, 'projectId' | 'buildingId' | 'roomId'> &
+  Partial<Pick<PropertyBill, 'floorId'>> & { positionItem: Partial<PropertyBill['positionItem']> }
+
+export function placeFields({ positionItem, ...place }: BilledPlace): Fields {
+  return {
+    project_id: place.projectId,
+    project_name: positionItem.projectName,
+    building_id: place.buildingId,
+    building_name: positionItem.buildingName,
+    floor_id: place.floorId,
+    floor_name: positionItem.floorName,
+    unit_id: place.roomId,
+    unit_name: positionItem.roomName,
+  }
+}
+
+/** For the payment records, which tell of the list that they were opened from. */
+const LIST = 'PROPERTY_PAYMENT_TRACK_LIST_103'
+
+export const keepListFields = (fields: Fields) => storage.write(LIST, { ...read(ORIGIN), ...fields })
+
+const numbersOf = (bills: readonly PropertyBill[]) => bills.map(({ billNo }) => billNo)
+
+/** Chosen for one payment. */
+export function choiceFields(bills: readonly PropertyBill[], amount: number): Fields {
+  return {
+    selected_bill_list_id: numbersOf(bills),
+    selected_category_list_name: bills.map(({ category }) => category),
+    num: bills.length,
+    total_amount: amount,
+  }
+}
+
+export function listFields(place: BilledPlace, bills: readonly PropertyBill[]): Fields {
+  return {
+    ...placeFields(bills[0] ?? place),
+    tab_name: '未支付账单',
+    bill_list_id: numbersOf(bills),
+    result_num: bills.length,
+  }
+}
+
+const PLACE = ['project', 'building', 'floor', 'unit'].flatMap((part) => [`${part}_id`, `${part}_name`])
+
+/** Of the payment records, which were opened from a list. `record`: the one that the user taps. */
+export function trackRecords(step: 600 | 700 | 104, count: number, record?: BillPaymentOrder): void {
+  const list = read(LIST)
+  if (!list.unit_id) return
+  const place = PLACE.flatMap((name) => (list[name] ? [[name, list[name]]] : []))
+  const tapped = record && {
+    bill_click_id: record.id,
+    ...Object.fromEntries(place.map(([name, value]) => [String(name).replace('_', '_click_'), value])),
+    amount: record.amt,
+    pay_amount: record.amt,
+    create_time: record.createTime,
+    pay_time: record.paymentTime,
+    status: record.paymentStatus,
+  }
+  track('management_fee_item_list', step, {
+    ...Object.fromEntries(place),
+    tab_name: '缴费记录',
+    result_num: count,
+    ...tapped,
+  })
+}
+
+/** For the page that shows the result of a payment. */
+const PAYMENT = 'PROPERTY_PAYMENT_TRACK_PAY_ORDER_200'
+
+export const keepPaymentFields = (fields: Fields) => storage.write(PAYMENT, { ...read(ORIGIN), ...fields })
+export const keptPaymentFields = () => read(PAYMENT)

@@ -1,0 +1,70 @@
+import { onMounted, ref } from 'vue'
+import { createMergeOrderV2, getOrderDetail, type BillPaymentOrder } from '@/apis/billing'
+import { isOutage, takeFailureText, type CallFailure } from '@/apis/config/failures'
+import { getInvoiceFlag } from '@/apis/invoice'
+import { useNavigation } from '@/app/navigation'
+import { useLoad } from '@/app/useLoad'
+import { t } from '@/lang'
+import { showToast } from '@/platform/messages'
+import { canPay, draftOrder } from './billOrder'
+import { chosenBills, keepMadeOrder, madeOrder } from './chosenBills'
+
+/**
+ * The order that the page is about. One that comes from the bill list isn't made before the user pays, and only once: a
+ * reload finds the order that was made.
+ */
+export function useBillOrder({ pageType, orderNo = '' }: { pageType?: string; orderNo?: string }) {
+  const { redirectTo, navigateBack } = useNavigation()
+  const isFromList = pageType === 'order'
+  const bills = isFromList ? chosenBills() : []
+  const id = ref(isFromList && bills.length === 0 ? madeOrder() : orderNo)
+
+  const shown = useLoad(async () => {
+    const order = id.value ? await getOrderDetail(id.value) : draftOrder(bills)
+    return { order, canInvoiceAdvance: await askForAdvance(order) }
+  })
+
+  const isMissing = bills.length === 0 && !id.value
+  onMounted(() => isMissing && redirectTo('billPayment'))
+
+  /** Where the payment starts. Nothing when it can't, which the user has been told. */
+  async function openSession(): Promise<string | undefined> {
+    if (!id.value) return makeOrder()
+    await shown.load()
+    const order = shown.data?.order
+    return order && canPay(order) ? order.paySession : undefined
+  }
+
+  async function makeOrder(): Promise<string | undefined> {
+    const { buildingId, roomId } = bills[0]!
+    try {
+      const made = await createMergeOrderV2(bills.map(({ billNo, amt }) => ({ billNo, amount: amt })))
+      if (!made.billNo) return undefined
+      keepMadeOrder(made.billNo)
+      id.value = made.billNo
+      return made.paymentSessionId
+    } catch (failure) {
+      if ((failure as CallFailure).code === '700009') await tellOfNewAmounts(failure)
+      // The order may have been made. The payment records know.
+      else if (isOutage(failure)) await redirectTo('billPaymentRecord', { buildingId, roomId })
+      else throw failure
+      return undefined
+    }
+  }
+
+  async function tellOfNewAmounts(failure: unknown): Promise<void> {
+    takeFailureText(failure)
+    await navigateBack()
+    const title = t('pages.packageProfile.propertyPayment.payment.amountChanged')
+    setTimeout(() => showToast({ title, duration: 3000 }), 250)
+  }
+
+  return { bills, id, isMissing, shown, openSession }
+}
+
+/** Without an answer the advance only lacks its invoice. */
+async function askForAdvance({ buildingId, advanceAmount, paymentCate }: BillPaymentOrder) {
+  if (!advanceAmount || !paymentCate) return false
+  const flags = await getInvoiceFlag(buildingId, 'PROPERTY_MANAGEMENT', [paymentCate]).catch(() => undefined)
+  return flags?.[buildingId] ?? false
+}

@@ -1,0 +1,120 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { openApp, operate, shown, signIn } from './phone.ts'
+
+const BILLS = 'pages/package-profile/property-payment'
+const PAID = 'requestPayment:ok'
+
+/** The user 138 0000 0001 with the bills of a home. The counter's link shows those of any. */
+async function openBills(roomId: string): Promise<Page> {
+  const app = await openApp(`/#/${BILLS}/bill-list?fromCounter=true&fromAuthAdd=true&roomId=${roomId}`)
+  await signIn(app, '13800000001')
+  await tap(app, '去缴费')
+  return app
+}
+
+const tap = (app: Page, name: string) => app.locator(shown).getByRole('button', { name, exact: true }).click()
+const see = (app: Page, text: string) => app.locator(shown).getByText(text).first().waitFor()
+
+async function payWith(app: Page, payOption: string): Promise<void> {
+  await tap(app, '去支付')
+  await app.getByRole('dialog').getByText(payOption).click()
+}
+
+/** The states of all orders that the gateway has for a home. */
+async function ordersOf(app: Page, buildingId: string, roomId: string): Promise<string[]> {
+  const address = `/${BILLS}/payment-record?buildingId=${buildingId}&roomId=${roomId}`
+  await app.evaluate((hash) => (location.hash = hash), address)
+  const states = app.locator(`${shown} article .status`)
+  await states.first().waitFor()
+  return states.allInnerTexts()
+}
+
+test('three bills are ticked and paid; the record leads to an invoice and its file', async () => {
+  const app = await openApp(`/#/${BILLS}/bill-list?fromCounter=true&roomId=b-104-0801`)
+  await signIn(app, '13800000001')
+  const total = app.locator(`${shown} .total`)
+  await app.locator(shown).getByRole('checkbox', { name: '全选' }).click()
+  expect(await total.innerText()).toContain('¥0.00')
+  for (const fee of ['管理费', '水费', '电费']) {
+    await app.locator(shown).getByRole('checkbox', { name: fee }).click()
+  }
+  expect(await total.innerText()).toContain('¥737.44')
+  await tap(app, '去缴费')
+
+  // The second tap makes no second order.
+  await app.locator(shown).getByRole('button', { name: '去支付' }).dblclick()
+  await app.getByRole('dialog').getByText('微信支付').click()
+  await app.getByText(PAID).click()
+  await see(app, '您已经完成支付')
+  await app.goBack()
+  await see(app, '此帐不支持线上支付')
+  await tap(app, '缴费记录')
+  const latest = app.locator(`${shown} article`).first()
+  expect(await latest.innerText()).toMatch(/已完成[^]*¥737.44/)
+  expect(await app.locator(shown).getByText('¥737.44').count()).toBe(1)
+
+  await latest.getByText('查看详情').click()
+  await tap(app, '申请开票')
+  await app.locator(shown).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
+  await app.locator(shown).getByPlaceholder('用于收取电子发票').fill('yuan.lin@sailfar.example')
+  await tap(app, '提交申请')
+  const file = app.waitForEvent('download')
+  await app.locator(shown).getByText('OFD').click()
+  expect((await file).suggestedFilename()).toMatch(/\.ofd$/)
+})
+
+test('a payment is in progress while nobody can say how it ended', async () => {
+  const app = await openBills('b-104-1502')
+  await payWith(app, '微信支付')
+  await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
+  await app.getByText(PAID).click()
+  await see(app, '支付处理中')
+  await operate(app, 'Answers of all services', 'normal')
+  await see(app, '您已经完成支付')
+  expect(await ordersOf(app, 'b-104', 'b-104-1502')).toEqual(['已完成'])
+})
+
+test('an app that reloads while the user pays neither forgets the order nor lets him pay again', async () => {
+  const app = await openBills('b-108-0501')
+  await payWith(app, '支付宝支付')
+  const order = await app.getByRole('dialog').last().innerText()
+  await app.reload()
+  await see(app, '支付处理中')
+  expect(await app.locator(shown).getByText('去支付').count()).toBe(0)
+  await app.request.post(new URL('/operator/payments', app.url()).href, { data: order })
+  await tap(app, '刷 新')
+  await see(app, '已完成')
+  expect(await ordersOf(app, 'b-108', 'b-108-0501')).toEqual(['已完成'])
+})
+
+test('an order outlives a missing payment app and a change of mind, until it is cancelled', async () => {
+  const app = await openBills('b-105-0301')
+  await app.evaluate(() => localStorage.setItem('DEVICE_ANSWERS', '{"weixin":"not installed"}'))
+  await payWith(app, '微信支付')
+  await app.getByText('请安装”微信“APP').waitFor()
+  await app.getByRole('dialog').getByText('支付宝支付').click()
+  await app.getByText('requestPayment:fail cancel 6001').click()
+  await see(app, '待支付，剩余')
+  expect(await ordersOf(app, 'b-105', 'b-105-0301')).toEqual(['待支付'])
+
+  await tap(app, '去支付')
+  await tap(app, '取消')
+  await see(app, '用户取消')
+  await app.goBack()
+  await see(app, '已取消')
+  expect(await app.locator(`${shown} article`).count()).toBe(1)
+})
+
+test("a counter's link leads a new user through sign-in and binding to the bills of his home", async () => {
+  const app = await openApp(`/#/${BILLS}/bill-list?fromCounter=true&roomId=b-104-1501`)
+  await signIn(app, '13900000031')
+  await tap(app, '跳过')
+  await app.getByRole('dialog').getByText('去注册').click()
+  await app.locator(shown).getByPlaceholder('请输入姓名').fill('许知远')
+  await tap(app, '提交')
+  await tap(app, '返回')
+  await see(app, '1501')
+  await see(app, '物业管理费')
+  expect(await app.getByRole('dialog').count()).toBe(0)
+})

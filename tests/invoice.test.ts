@@ -1,0 +1,75 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { openApp, operate, shown, signIn } from './phone.ts'
+
+async function openInvoices(): Promise<Page> {
+  const app = await openApp('/#/pages/package-profile/invoice/result?orderNo=bill-order-3&orderType=BILLING')
+  await signIn(app, '13800000001')
+  await app.locator(shown).getByText('购买方').first().waitFor()
+  return app
+}
+
+/** Asks for the invoice of a paid order of the flat that a company rents. */
+async function openInvoicing(app: Page): Promise<void> {
+  const order = { orderNo: 'bill-order-1', paidFee: 538.8, buildingId: 'b-108', roomId: 'b-108-0502' }
+  const fields = `orderDetail=${encodeURIComponent(JSON.stringify(order))}&orderType=BILLING`
+  await app.evaluate((hash) => (location.hash = hash), `/pages/package-profile/invoice/invoicing?${fields}`)
+  await app.locator(shown).getByRole('button', { name: '发票类型 数电普通发票' }).waitFor()
+}
+
+const tap = (app: Page, name: string) => app.locator(shown).getByRole('button', { name }).click()
+
+test('a company picks its title, and reads why its invoice failed', async () => {
+  const app = await openInvoices()
+  await openInvoicing(app)
+
+  // A special invoice is for companies only, whose titles can't be typed here.
+  await tap(app, '发票类型')
+  await app.getByRole('dialog').getByText('数电专用发票').click()
+  await app.getByRole('dialog').getByText('确定').click()
+  expect(await app.locator(shown).getByRole('radio', { name: '个人' }).count()).toBe(0)
+  await tap(app, '发票抬头')
+  await app.locator(shown).getByText('云桥咨询有限公司').click()
+  await tap(app, '确定')
+  expect(await app.locator(shown).getByLabel('税号').isDisabled()).toBe(true)
+
+  await app.locator(shown).getByRole('radio', { name: '手机号码' }).click()
+  await app.locator(shown).getByPlaceholder('请输入您的手机号码').fill('12345')
+  await tap(app, '提交申请')
+  await app.locator(shown).getByRole('alert').getByText('请填写正确的手机号码').waitFor()
+  await app.locator(shown).getByPlaceholder('请输入您的手机号码').fill('138 0000 0001')
+
+  await operate(app, 'Invoices', 'fail')
+  await tap(app, '提交申请')
+  await tap(app, '失败原因')
+  await app.getByRole('alertdialog').getByText('购买方税号有误').waitFor()
+})
+
+test('a title is offered again, until the service has deleted it', async () => {
+  const app = await openInvoices()
+  await openInvoicing(app)
+  await app.locator(shown).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
+  await app.locator(shown).getByPlaceholder('用于收取电子发票').fill('yuan.lin@sailfar.example')
+  await tap(app, '提交申请')
+  await app.locator(shown).getByText('购买方').waitFor()
+
+  await openInvoicing(app)
+  await app.locator(shown).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
+  await app.locator(shown).getByLabel('税号').focus()
+  expect(await app.locator(shown).getByPlaceholder('用于收取电子发票').inputValue()).toBe(
+    'yuan.lin@sailfar.example',
+  )
+
+  const remove = async () => {
+    await tap(app, '删除提示 林予安')
+    await app.getByRole('alertdialog').getByText('确定').click()
+  }
+  await tap(app, '选择发票抬头')
+  await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
+  await remove()
+  await app.getByText('网络').first().waitFor()
+  await operate(app, 'Answers of all services', 'normal')
+  await app.locator(shown).getByText('林予安').waitFor()
+  await remove()
+  await app.locator(shown).getByText('林予安').waitFor({ state: 'detached' })
+})
