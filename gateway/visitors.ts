@@ -113,7 +113,7 @@ const home = flat('b-104-0801', 't-601')
 const otherWork = officeOf('t-531')
 
 /** Newest first. */
-const invitations: HostedInvitation[] = [
+export const invitations: HostedInvitation[] = [
   sample(resident, work, [1, 2, 3], [3, '14:00'], '年度审计，需要会议室与投影'),
   sample(resident, work, [2], [1, '10:00'], '合同签署'),
   { ...sample(resident, work, [0], [0, '00:00'], '项目评审'), id: 'invitation-2' },
@@ -189,14 +189,16 @@ function newInvitation(host: CustomerUser, request: InvitationRequest): HostedIn
 const isOpen = ({ inviteStatus }: HostedInvitation) =>
   [0, 'PENDING_REVIEW', 'EFFECTIVE'].includes(inviteStatus)
 
-/** An invitation holds on its day, from the time it names. */
+const TEN_MINUTES = 1 / 144
+
+/** An invitation holds on its day, from shortly before the time that it names. */
 function asOfNow(invitation: HostedInvitation): HostedInvitation {
   const { visitStartDate, visitEndDate } = invitation
   if (isOpen(invitation) && visitEndDate < now()) {
     invitation.inviteStatus = invitation.inviteStatus === 0 ? 2 : 'UN_EFFECTIVE'
   }
   const mayEnter = [0, 1, 'EFFECTIVE'].includes(invitation.inviteStatus)
-  invitation.displayQrCode = mayEnter && visitStartDate <= now() && now() <= visitEndDate
+  invitation.displayQrCode = mayEnter && visitStartDate <= daysAgo(-TEN_MINUTES) && now() <= visitEndDate
   invitation.securedQrCode = invitation.displayQrCode ? codePicture(invitation.id) : ''
   return invitation
 }
@@ -298,10 +300,10 @@ export const visitors = new Hono()
 
   .post('/v1/invitation/invite', signedIn, async (context) => {
     const request = await context.req.json<InvitationRequest>()
-    const isKnownHost = request.inviteVisitors.some(
+    const isHisOwnGuest = request.inviteVisitors.some(
       ({ visitorPhone }) => visitorPhone === context.var.user.phoneNumber,
     )
-    if (isKnownHost) {
+    if (isHisOwnGuest) {
       // The reason stands in the details, as the service gives it for single fields.
       return context.json({
         code: '400001',

@@ -1,0 +1,40 @@
+import type { CertificateType } from '@/apis/accessControl'
+import { getLang } from '@/lang'
+import {
+  DRIVE_LICENSE_RSG,
+  HKM_REG,
+  IDCARD_REG,
+  NEW_FOREIGN_PERMANENT_RESIDENT_IDCARD_REG,
+  OLD_FOREIGN_PERMANENT_RESIDENT_IDCARD_REG,
+  OTHER_REG,
+  PASSPORT_REG,
+  TW_REG,
+} from '@/utils/patterns'
+
+/** By the documents that prove who somebody is: the forms that their numbers have. */
+const FORMS: Record<CertificateType, RegExp[]> = {
+  IDCARD: [IDCARD_REG],
+  PASSPORT: [PASSPORT_REG],
+  HKM: [HKM_REG],
+  TWRP: [TW_REG],
+  FPRIDCARD: [NEW_FOREIGN_PERMANENT_RESIDENT_IDCARD_REG, OLD_FOREIGN_PERMANENT_RESIDENT_IDCARD_REG],
+  DRIVELICENSE: [DRIVE_LICENSE_RSG],
+  OTHER: [OTHER_REG],
+}
+
+export function isNumberOf(type: CertificateType, number: string): boolean {
+  return FORMS[type].some((form) => form.test(number))
+}
+
+export function certificateOptions(): { value: CertificateType; text: string }[] {
+  const texts = getLang('pages.access.temporaryVisitor.temporaryVisitorMsg')
+  return [
+    { value: 'IDCARD', text: texts.idcardName },
+    { value: 'PASSPORT', text: texts.passportName },
+    { value: 'HKM', text: texts.HKMName },
+    { value: 'TWRP', text: texts.TWRPName },
+    { value: 'FPRIDCARD', text: texts.FPRIdcardName },
+    { value: 'DRIVELICENSE', text: texts.driveLicense },
+    { value: 'OTHER', text: texts.otherDocument },
+  ]
+}

@@ -1,0 +1,22 @@
+import { getInvitationCodeInfoAPI, switchVisitorCode, type InvitationCodeInfo } from '@/apis/accessControl'
+import { getBuildingById } from '@/apis/hiveView'
+import { activateSite } from '@/app/site'
+
+/** Why nobody can apply, by the name of the text that says so. */
+type Closure = 'callCodeSwitchCloseTip' | 'codeExpireTip' | 'unavailable'
+
+/** The company behind a code, if it takes visitors now. The app then goes along to its site. */
+export async function openInvitationCode(code: string): Promise<InvitationCodeInfo | Closure> {
+  if (!code) return 'unavailable'
+  const company = await getInvitationCodeInfoAPI(code)
+  const { available } = await switchVisitorCode({ tenantId: company.tenantId })
+  if (!company.callCodeSwitch) return 'callCodeSwitchCloseTip'
+  if (company.expired) return 'codeExpireTip'
+  if (!available) return 'unavailable'
+  if (company.floors[0]) {
+    // Without an answer the form only keeps its colours.
+    const entry = await getBuildingById({ id: company.floors[0].buildingId }).catch(() => undefined)
+    if (entry?.building.lbsId) await activateSite(entry.building.lbsId)
+  }
+  return company
+}

@@ -1,0 +1,40 @@
+import type { InvitationDetail, InvitationStatus } from '@/apis/accessControl'
+import { getLang } from '@/lang'
+import { getTodayDate } from '@/utils/dates'
+
+/** Numbers, and the words of invitations that the host's company reviews. Only visitors are told the 4. */
+type Status = InvitationStatus | 4
+type TextName = 'doing' | 'done' | 'enable' | 'cancel' | 'statusPendingReview' | 'statusEffective'
+
+/** Whether the visit is still to come, was made, or won't be. */
+export type Tone = 'open' | 'done' | 'over'
+
+const STATES: Record<Status, [text: TextName, tone: Tone]> = {
+  0: ['doing', 'open'],
+  1: ['done', 'done'],
+  2: ['enable', 'over'],
+  3: ['cancel', 'over'],
+  4: ['cancel', 'over'],
+  PENDING_REVIEW: ['statusPendingReview', 'open'],
+  EFFECTIVE: ['statusEffective', 'open'],
+  UN_EFFECTIVE: ['enable', 'over'],
+  CANCELLED: ['cancel', 'over'],
+}
+
+export function statusOf(status: Status, isForVisitor = false): { text: string; tone: Tone } {
+  const [name, tone] = STATES[status] ?? STATES[0]
+  const texts = isForVisitor
+    ? getLang('pages.access.visitorCredentials')
+    : getLang('pages.access.myAccessList.myAccessList')
+  return { text: texts[name], tone }
+}
+
+/** What the host may do with an invitation besides repeating it. One whose day has passed is as good as cancelled. */
+export function offersFor({
+  inviteStatus,
+  visitStartDate,
+}: Pick<InvitationDetail, 'inviteStatus' | 'visitStartDate'>) {
+  const canCancel = statusOf(inviteStatus).tone === 'open' && visitStartDate.slice(0, 10) >= getTodayDate()
+  // Before the company has agreed there is no pass to hand on.
+  return { canCancel, canShare: canCancel && inviteStatus !== 'PENDING_REVIEW' }
+}

@@ -1,0 +1,84 @@
+import { switchVisitor, type VisitorSwitch } from '@/apis/accessControl'
+import { takeFailureText } from '@/apis/config/failures'
+import { getLbsDetail, getRoomDetail, getTenant } from '@/apis/hiveView'
+import { getAuthList } from '@/apis/profile'
+import { isVerified } from '@/app/identities'
+import { RoleFormat } from '@/environment/formats'
+import { t } from '@/lang'
+import { useAppStore } from '@/store/app'
+import type { CustomerIdentity, PassFloor, Project, TenantDetail } from '@/store/records'
+import { deduplicate } from '@/utils/lists'
+
+/** Where the user may have visitors: at the company that he works for, or at home. */
+export interface VisitPlace {
+  /** The company's id at work, the room's at home. */
+  id: string
+  name: string
+  identity: CustomerIdentity
+}
+
+export async function loadPlaces(): Promise<VisitPlace[]> {
+  const { lbsId, currentFormat } = useAppStore()
+  const questions = [getAuthList(), getLbsDetail({ id: lbsId }), switchVisitor({ lbsId })] as const
+  // The page tells once that it failed, however many did.
+  for (const question of questions) question.catch(takeFailureText)
+  const [identities, sites, allowed] = await Promise.all(questions)
+  const buildingIds = sites.flatMap(({ buildings }) => buildings.map(({ building }) => building.id))
+  return placesFor(identities, buildingIds, allowed, currentFormat === RoleFormat.OFFICE)
+}
+
+/** One for each verified identity in the buildings of a site, as far as visitors may be invited to it. */
+export function placesFor(
+  identities: readonly CustomerIdentity[],
+  buildingIds: readonly string[],
+  { tenantIds = [], roomIds = [] }: VisitorSwitch,
+  isOffice: boolean,
+): VisitPlace[] {
+  return identities
+    .filter((identity) => isVerified(identity) && buildingIds.includes(identity.buildingNumber))
+    .map((identity) => {
+      const { auditType, companyNumber, companyName, roomNumber, userName, buildingName } = identity
+      const worksHere = isOffice && auditType === 'OFFICE'
+      return {
+        id: worksHere ? companyNumber : roomNumber,
+        name: worksHere ? companyName : isOffice ? userName : buildingName,
+        identity,
+      }
+    })
+    .filter(({ id }) => (isOffice ? tenantIds : roomIds).includes(id))
+}
+
+/** What the invitation names of a place. */
+export interface VisitUnit {
+  tenantId: string
+  /** Of the company, or the number of the room. */
+  tenantName: string
+  project: Project
+  /** At least one. */
+  floors: PassFloor[]
+}
+
+export async function loadUnit({ id, identity }: VisitPlace): Promise<VisitUnit> {
+  if (identity.auditType !== 'OFFICE') {
+    const { room, floor, building, project, tenant } = await getRoomDetail({ roomId: id })
+    const floors = [
+      { floorId: floor.id, floorName: floor.name, buildingId: building.id, buildingName: building.name },
+    ]
+    return { tenantId: tenant?.id ?? '', tenantName: room.roomNo, project, floors }
+  }
+  const company = await getTenant({ id, contractStatus: 'ALL' })
+  const floors = floorsOf(company)
+  if (floors.length === 0) throw new Error(t('pages.access.accessAdd.noTenantFloors'))
+  const { tenant, project } = company
+  return { tenantId: tenant.id, tenantName: tenant.simpleName || tenant.brandName, project, floors }
+}
+
+/** A company's own floors, each once; its parking spaces are nothing for visitors. */
+export function floorsOf({ tenant, buildings, floors = [] }: TenantDetail): PassFloor[] {
+  return deduplicate(floors, 'id').flatMap(({ id, name, buildingId }) => {
+    const building = buildings.find((known) => known.id === buildingId && known.formats !== 'PARKING')
+    return building && tenant.floorIdSet.includes(id)
+      ? [{ floorId: id, floorName: name, buildingId, buildingName: building.name }]
+      : []
+  })
+}

@@ -1,0 +1,72 @@
+import { tempVisitorDetail } from '@/apis/accessControl'
+import { getBuildingById, getTenantsByBuildingId, type BuildingDetail } from '@/apis/hiveView'
+import { activateSite } from '@/app/site'
+import { stage } from '@/environment'
+import { getDeviceId } from '@/platform/system'
+import { useAppStore } from '@/store/app'
+import type { Building, TenantDetail } from '@/store/records'
+import { deduplicate } from '@/utils/lists'
+
+type VisitorConfig = NonNullable<BuildingDetail['visitorConfig']>
+
+/** A building that takes visitors without an invitation. */
+export interface Reception {
+  building: Building
+  projectName: string
+  /** What it asks for. */
+  config: VisitorConfig
+  /** Each with the floors on which it has visitors. */
+  companies: TenantDetail[]
+}
+
+/** Why a building takes nobody, by the name of the text that says so. */
+export type Closure = 'buildingSwitchClose' | 'wechatClose' | 'noTenant' | 'noVisitorConfig'
+
+/**
+ * Released, the app goes by the link of the building. The home's own link names none, which is enough where there is
+ * only one. Other stages have a building for trying it out.
+ */
+export function buildingToEnter(linked = ''): string {
+  const { temporaryVisitorSite, currentLbsBuildings } = useAppStore()
+  if (stage !== 'prod') return temporaryVisitorSite
+  const inUse = currentLbsBuildings.filter(({ status = 'ENABLE' }) => status === 'ENABLE')
+  return linked || (inUse.length === 1 ? inUse[0]!.id : '')
+}
+
+export async function openReception(buildingId: string): Promise<Reception | Closure> {
+  if (!buildingId) return 'noVisitorConfig'
+  const { building, visitorConfig: config } = await getBuildingById({ id: buildingId })
+  if (building.lbsId) {
+    // The app goes along to its site, whose switches hold here.
+    const [failure] = await activateSite(building.lbsId)
+    if (failure) throw failure
+  }
+  const tenants = await getTenantsByBuildingId({ buildingIds: [buildingId] })
+  const open = tenants.filter(({ tenant }) => tenant.status === 'ENABLE' && tenant.temporaryVisitorSwitch)
+
+  if (!useAppStore().applicationConfiguration.temporaryVisitorSwitch) return 'buildingSwitchClose'
+  if (config?.weChatChannelStatus === 'CLOSE') return 'wechatClose'
+  if (!open[0]) return 'noTenant'
+  if (!config) return 'noVisitorConfig'
+  const companies = open
+    .filter(({ rooms }) => rooms.length > 0)
+    .map((company) => ({ ...company, floors: visitedFloors(company, buildingId) }))
+  return { building, projectName: open[0].project.name, config, companies }
+}
+
+/** The floors of a company's rooms in the building, in the order of the rooms; those without a name are left out. */
+export function visitedFloors({ rooms, floors }: TenantDetail, buildingId: string): TenantDetail['floors'] {
+  return deduplicate(rooms, 'floorId').flatMap(({ floorId }) =>
+    floors.filter(({ id, name, buildingId: of }) => id === floorId && of === buildingId && name),
+  )
+}
+
+/** The visit that was registered on this phone before, as long as it can still lead somewhere. */
+export async function findEarlierVisit(buildingId: string): Promise<string | undefined> {
+  // Without an answer, which the call tells of itself, the visitor registers anew.
+  const visit = await tempVisitorDetail({ buildingId, visitorDeviceId: getDeviceId() }).catch(() => null)
+  if (visit?.buildingId !== buildingId) return undefined
+  const { approvalStatus, remainingUse } = visit
+  const isGood = approvalStatus === 'WAITING' || (approvalStatus === 'PASS' && remainingUse > 0)
+  return isGood ? visit.id : undefined
+}

@@ -1,0 +1,206 @@
+import { ref, shallowReactive, shallowRef, watch } from 'vue'
+import type { InvitationDetail, InvitationRequest, InvitedVisitor } from '@/apis/accessControl'
+import { showFailure } from '@/apis/config/failures'
+import { getAreaNameByCodeAPI } from '@/apis/countryCode'
+import { useForm, type Form } from '@/app/useForm'
+import { isWrongNumber, plainNumber, zoneCode, zoneCodeOf, type ZoneCode } from '@/app/zoneCode'
+import { t } from '@/lang'
+import { showToast } from '@/platform/messages'
+import { useAppStore } from '@/store/app'
+import { getTodayDate } from '@/utils/dates'
+import { loadUnit, type VisitPlace, type VisitUnit } from './places'
+import { visitStart, type VisitTime } from './visitTime'
+
+export interface Guest {
+  name: string
+  gender: 1 | 2 | undefined
+  zone: ZoneCode
+  phone: string
+}
+
+const MOST_GUESTS = 10
+export const LONGEST_REASON = 60
+
+/** What the host fills in, held to its rules. */
+export function useInvitationForm() {
+  const places = shallowRef<readonly VisitPlace[]>([])
+  const unit = shallowRef<VisitUnit>()
+  const guests = shallowReactive<Form<Guest>[]>([])
+  const form = useForm(
+    {
+      place: undefined as string | undefined,
+      floors: [] as string[],
+      date: getTodayDate(),
+      time: '' as VisitTime,
+      subject: '',
+    },
+    [
+      ['place', () => unit.value, () => t('pages.access.accessAdd.placePlaceholder')],
+      // The form may have been left open overnight.
+      ['date', ({ date }) => date >= getTodayDate(), () => t('pages.access.accessAdd.datePlaceholder')],
+      [
+        'subject',
+        ({ subject }) => subject.length <= LONGEST_REASON,
+        () => t('pages.access.accessAdd.visitorReasonMaxLength'),
+      ],
+      [
+        'time',
+        ({ date, time }) => visitStart(date, time),
+        () => t('pages.access.accessAdd.accessAddDateLine'),
+      ],
+      [
+        'floors',
+        ({ floors }) => floors.length > 0,
+        () => t('pages.access.temporaryVisitor.temporaryVisitorMsg.chooseFloor'),
+      ],
+    ],
+  )
+  const { fields } = form
+
+  // --- The place --------------------------------------------------------------------------------------------------
+
+  const place = () => places.value.find(({ id }) => id === fields.place)
+  /** Those of an earlier invitation are chosen again. */
+  let earlierFloors: string[] = []
+
+  watch(
+    () => fields.place,
+    async (id) => {
+      unit.value = undefined
+      fields.floors = []
+      const chosen = place()
+      if (!chosen) return
+      try {
+        const found = await loadUnit(chosen)
+        if (fields.place !== id) return
+        const ids = found.floors.map(({ floorId }) => floorId)
+        unit.value = found
+        fields.floors = ids.length === 1 ? ids : ids.filter((floor) => earlierFloors.includes(floor))
+      } catch (failure) {
+        showFailure(failure)
+        if (fields.place === id) fields.place = undefined
+      }
+    },
+    // What was known of the last place goes at once.
+    { flush: 'sync' },
+  )
+
+  // --- The time ---------------------------------------------------------------------------------------------------
+
+  function chooseDate(date: string): void {
+    fields.date = date
+    fields.time = date === getTodayDate() ? '' : '09:00'
+  }
+
+  // --- The guests -------------------------------------------------------------------------------------------------
+
+  /** The host's own; most of his guests have the same. */
+  const usualZone = ref(zoneCode())
+
+  function addGuest(guest: Partial<Guest> = {}): void {
+    if (guests.length === MOST_GUESTS) {
+      return showToast({ title: t('pages.access.accessAdd.visitorMax'), duration: 1000 })
+    }
+    guests.push(newGuest({ name: '', gender: undefined, zone: usualZone.value, phone: '', ...guest }))
+  }
+
+  const phoneOf = ({ fields: { phone, zone } }: Form<Guest>) => plainNumber(phone, zone)
+
+  /** The first guest whose number another one has, too. */
+  function twin(): Form<Guest> | undefined {
+    return guests.find((guest, index) =>
+      guests.slice(0, index).some((earlier) => phoneOf(earlier) === phoneOf(guest)),
+    )
+  }
+
+  // --- All of it --------------------------------------------------------------------------------------------------
+
+  /** Begins with the places that can be chosen, and with what an earlier invitation said, if there is one. */
+  async function fill(found: readonly VisitPlace[], earlier?: InvitationDetail): Promise<void> {
+    places.value = found
+    usualZone.value = await zoneOf(useAppStore().userInfo.data?.areaCode)
+    for (const guest of earlier?.visitors ?? []) addGuest(await asGuest(guest))
+    if (guests.length === 0) addGuest()
+
+    earlierFloors = earlier?.inviteFloors.map(({ floorId }) => floorId) ?? []
+    const itsPlace = earlier
+      ? found.findLast(({ identity }) => identity.companyNumber === earlier.tenantId)
+      : found.length === 1
+        ? found[0]
+        : undefined
+    fields.place = itsPlace?.id
+  }
+
+  /** Tells the user of the first thing that is missing or wrong. */
+  function check(): boolean {
+    const areGuestsGood = () =>
+      guests.every((guest, index) => guest.check() && (index > 0 || form.check('subject')))
+    if (!form.check('place', 'date') || !areGuestsGood() || !form.check('time')) return false
+    if (twin()) {
+      showToast({ title: t('pages.access.accessAdd.dbPhone') })
+      return false
+    }
+    return form.check('floors')
+  }
+
+  function request(): InvitationRequest {
+    const { auditType } = place()!.identity
+    const { project, tenantId, tenantName, floors } = unit.value!
+    return {
+      businessType: auditType === 'OFFICE' ? 'MARKET_OFFICE' : auditType,
+      projectId: project.id,
+      projectName: project.name,
+      tenantId,
+      tenantName,
+      inviteFloors: floors.filter(({ floorId }) => fields.floors.includes(floorId)),
+      inviteVisitors: guests.map((guest) => ({
+        chinaCitizen: true,
+        visitorEmail: '',
+        visitorName: guest.fields.name,
+        visitorPhone: phoneOf(guest),
+        gender: guest.fields.gender!,
+        areaCode: guest.fields.zone.areaCode,
+      })),
+      subject: fields.subject,
+      visitStartDate: visitStart(fields.date, fields.time)!,
+    }
+  }
+
+  return { form, places, unit, guests, fill, chooseDate, addGuest, check, request }
+}
+
+function newGuest(guest: Guest): Form<Guest> {
+  return useForm(guest, [
+    ['name', ({ name }) => name, () => t('pages.packageProfile.personalInfo.phUserName')],
+    ['gender', ({ gender }) => gender, () => t('pages.access.accessAdd.genderPlaceholder')],
+    ['phone', ({ phone }) => phone, () => t('pages.login.phPhoneNumber')],
+    [
+      'phone',
+      ({ phone, zone }) => !isWrongNumber(phone, zone),
+      () => t('apis.getSmsUpdatePhoneCode.inputError'),
+    ],
+  ])
+}
+
+async function asGuest({
+  visitorName,
+  gender,
+  visitorPhone,
+  areaCode,
+}: InvitedVisitor): Promise<Partial<Guest>> {
+  return {
+    name: visitorName,
+    gender,
+    phone: visitorPhone,
+    ...(areaCode && { zone: await zoneOf(areaCode) }),
+  }
+}
+
+/** A calling code with the names of its region. A number is good without them. */
+async function zoneOf(areaCode = zoneCode().areaCode): Promise<ZoneCode> {
+  const bare = { zh: areaCode, en: areaCode, areaCode }
+  return getAreaNameByCodeAPI({ areaCode }).then(
+    (zone) => (zone.areaCode ? zoneCodeOf(zone) : bare),
+    () => bare,
+  )
+}

@@ -1,0 +1,120 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createApp } from 'vue'
+import {
+  getVisitQrcode,
+  inviteDetail,
+  type InvitationDetail,
+  type VisitorPassCode,
+} from '@/apis/accessControl'
+import { getBuildingById, type BuildingDetail } from '@/apis/hiveView'
+import { activateLinkedSite } from '@/app/site'
+import { initLang } from '@/lang'
+import { pageKey } from '@/platform/pages'
+import { Page } from '@/platform/pages/page'
+import type { PassFloor } from '@/store/records'
+import { useInvitedPass } from './useInvitedPass'
+
+vi.mock('@/apis/accessControl')
+vi.mock('@/apis/hiveView')
+vi.mock('@/app/site')
+vi.mock('@/app/gateChannel')
+vi.mock('@/platform/messages')
+
+const floors = ['11F', '12F'].map((floorId): PassFloor => ({
+  floorId,
+  floorName: '',
+  buildingId: 'b',
+  buildingName: '',
+}))
+const invited = (rest: Partial<InvitationDetail> = {}) =>
+  ({
+    id: '1',
+    inviteStatus: 0,
+    displayQrCode: true,
+    inviteFloors: floors,
+    visitors: [],
+    ...rest,
+  }) as unknown as InvitationDetail
+const code = (securedQrCode: string) =>
+  ({ securedQrCode, expireTime: Date.now() + 45_000 }) as VisitorPassCode
+
+let app: ReturnType<typeof createApp>
+let pass: ReturnType<typeof useInvitedPass>
+
+beforeEach(async () => {
+  await initLang('zh')
+  vi.useFakeTimers({ now: new Date('2027-03-10T12:00:00') })
+  vi.clearAllMocks()
+  setActivePinia(createPinia())
+  vi.mocked(inviteDetail).mockResolvedValue(invited())
+  vi.mocked(getVisitQrcode).mockImplementation(async () => code('first'))
+  vi.mocked(getBuildingById).mockResolvedValue({ building: { id: 'b', lbsId: '7' } } as BuildingDetail)
+})
+
+afterEach(() => {
+  app.unmount()
+  vi.useRealTimers()
+})
+
+const settled = () => vi.advanceTimersByTimeAsync(0)
+
+async function open(): Promise<void> {
+  const page = new Page('/', { path: '', title: '' }, {})
+  page.isShown = true
+  app = createApp({
+    setup() {
+      pass = useInvitedPass({ visitId: '', visitorId: '9', format: undefined })
+      return () => null
+    },
+  })
+  app.provide(pageKey, page).mount(document.createElement('div'))
+  await settled()
+}
+
+const shown = () => [pass.code.value?.picture, pass.problem.value]
+
+test('the visitor sees his code, and the app goes along to the site', async () => {
+  await open()
+  expect(shown()).toEqual(['first', ''])
+  expect(activateLinkedSite).toHaveBeenCalledExactlyOnceWith('7')
+})
+
+test('what the invitation says after the code has come decides', async () => {
+  vi.mocked(inviteDetail).mockResolvedValueOnce(invited())
+  vi.mocked(inviteDetail).mockResolvedValue(invited({ inviteStatus: 3, displayQrCode: false }))
+  await open()
+  expect(shown()).toEqual([undefined, '二维码已失效'])
+})
+
+test.each([
+  ['2027-03-10 14:00:00', '未到约定时间'],
+  ['2027-03-09 14:00:00', '二维码已失效'],
+])('without a code for a visit on %s it says: %s', async (visitStartDate, problem) => {
+  vi.mocked(getVisitQrcode).mockRejectedValue({ code: '400015', message: '暂无' })
+  vi.mocked(inviteDetail).mockResolvedValue(invited({ displayQrCode: false, visitStartDate }))
+  await open()
+  expect([...shown(), pass.hasFailed.value]).toEqual([undefined, problem, false])
+})
+
+test('what a failure hides comes back with the next success', async () => {
+  vi.mocked(getVisitQrcode).mockRejectedValueOnce({ code: '500001', message: '服务繁忙' })
+  await open()
+  expect([...shown(), pass.hasFailed.value]).toEqual([undefined, '二维码加载失败', true])
+  pass.refreshByUser()
+  await settled()
+  expect([...shown(), pass.hasFailed.value]).toEqual(['first', '', false])
+})
+
+test('a code that comes late for another floor is dropped', async () => {
+  let answerLate: (late: VisitorPassCode) => void = () => {}
+  vi.mocked(getVisitQrcode).mockReturnValueOnce(new Promise((resolve) => (answerLate = resolve)))
+  await open()
+  vi.mocked(getVisitQrcode).mockImplementation(async () => code('second'))
+  pass.chooseFloor(floors[1]!)
+  await settled()
+  answerLate(code('first'))
+  await settled()
+  expect(shown()).toEqual(['second', ''])
+  expect(getVisitQrcode).toHaveBeenLastCalledWith(expect.objectContaining({ directFloorId: '12F' }))
+})

@@ -1,0 +1,105 @@
+import { computed, ref, shallowRef } from 'vue'
+import { getVisitQrcode, tempVisitorDetail, type TemporaryVisit } from '@/apis/accessControl'
+import { failureText } from '@/apis/config/failures'
+import { getBuildingById, getProjectDetail } from '@/apis/hiveView'
+import { awaitDecision, type ScanResult } from '@/app/gateChannel'
+import { useNavigation } from '@/app/navigation'
+import type { Attempt } from '@/app/useAttempts'
+import { t } from '@/lang'
+import { showToast } from '@/platform/messages'
+import { usePage } from '@/platform/pages'
+import { useTimers } from '@/utils/useTimers'
+import { reportTemporaryPass } from './passReports'
+import { useVisitorCode } from './useVisitorCode'
+
+const VERDICT_TIME = 3_000
+/** For the user to read why he is led away. */
+const FAREWELL = 2_000
+const NEXT_LOOK = 30_000
+
+/** The visit of somebody who came without an invitation: it waits for the company's word, then it has a code. */
+export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: string }) {
+  const page = usePage()
+  const { navigateBack } = useNavigation()
+  const after = useTimers()
+  let stopTimer = () => {}
+
+  const visit = shallowRef<TemporaryVisit>()
+  const projectName = ref('')
+  const verdict = shallowRef<ScanResult>()
+
+  const { code, isLoading, show, drop, renew, refresh } = useVisitorCode(load, (result) => {
+    verdict.value = result
+    stopTimer = after(VERDICT_TIME, renew)
+    track(result.isAccepted ? 200 : 400, { fail_reason: result.isAccepted ? '' : '验证失败' })
+  })
+
+  async function load(now: Attempt): Promise<void> {
+    stopTimer()
+    verdict.value = undefined
+    const found = id && (await tempVisitorDetail({ id }))
+    if (!found) throw new Error(t('pages.access.visitor.visitor.noId'))
+    projectName.value ||= await findProject()
+    if (!now.isLatest()) return
+    if (found.remainingUse === 0) return leave()
+    visit.value = found
+    if (found.approvalStatus === 'PASS') return renewCode(now)
+    drop()
+    if (found.approvalStatus === 'WAITING' && page.isShown) {
+      awaitDecision(id, renew)
+      // The connection may be lost without a word.
+      stopTimer = after(NEXT_LOOK, renew)
+    }
+  }
+
+  async function findProject(): Promise<string> {
+    const { building } = await getBuildingById({ id: buildingId })
+    return (await getProjectDetail({ projectId: building.projectId })).project.name
+  }
+
+  async function renewCode({ isLatest }: Attempt): Promise<void> {
+    track(600)
+    try {
+      const fresh = await getVisitQrcode({ visitorGroup: 'TEMP_VISITOR', visitId: id })
+      if (!isLatest()) return
+      show(fresh)
+      track(700)
+    } catch (failure) {
+      track(800, { fail_reason: failureText(failure) })
+      throw failure
+    }
+  }
+
+  function leave(): void {
+    drop()
+    showToast({ title: t('pages.access.visitor.visitor.tempInviteRemainingUseEmpty') })
+    stopTimer = after(FAREWELL, () => navigateBack(2))
+  }
+
+  function refreshByUser(): void {
+    track(101)
+    void refresh()
+  }
+
+  function track(step: number, more = {}): void {
+    reportTemporaryPass(step, { id, visit: visit.value, ...more })
+  }
+
+  track(1)
+
+  return {
+    visit,
+    projectName,
+    verdict,
+    code,
+    /** With the entry that was just made. */
+    used: computed(() => {
+      const { maxUse = 0, remainingUse = 0 } = visit.value ?? {}
+      return maxUse - remainingUse + (verdict.value?.isAccepted ? 1 : 0)
+    }),
+    problem: computed(() => (code.value || isLoading.value ? '' : t('components.ksQrCode.loadError'))),
+    /** What the gate has said needn't stay until its time is over. */
+    dismissVerdict: () => verdict.value && renew(),
+    refreshByUser,
+  }
+}

@@ -1,0 +1,218 @@
+import dayjs from 'dayjs'
+import type { Invitation, InvitationDetail, InvitationRequest } from '@/apis/accessControl'
+import { floorLabel } from '@/app/floorLabel'
+import { TrackFactory } from '@/app/tracking'
+import { RoleFormat } from '@/environment/formats'
+import { useAppStore } from '@/store/app'
+import type { Floor, PassFloor, TenantDetail } from '@/store/records'
+import { deduplicate } from '@/utils/lists'
+import { statusOf } from './invitationStatus'
+import type { Reception } from './reception'
+
+/*
+ * What the analytics service hears of visits: numbered steps of several events. Numbers of documents never go there.
+ */
+
+export type Fields = Record<string, unknown>
+
+type VisitEvent =
+  'submit_invitation' | 'guest_invitation' | 'invitation_detail' | 'submit_visitor_request' | 'share'
+
+export function report(event: VisitEvent, step: number, fields: Fields): void {
+  const tracker = TrackFactory.getInstance(event, undefined, false, true, undefined, false)
+  tracker.track(step, fields)
+}
+
+const FORMATS: (RoleFormat | undefined)[] = [RoleFormat.OFFICE, RoleFormat.RESIDENCE, RoleFormat.APARTMENT]
+
+/** 1 office, 2 residence, 3 apartment, 4 anything else. */
+export function formatNumber(format = useAppStore().currentFormat): number {
+  return FORMATS.indexOf(format) + 1 || 4
+}
+
+export function siteFields(): Fields {
+  const { lbsId, lbsName } = useAppStore()
+  return { project_lbs_id: lbsId, project_lbs_name: lbsName }
+}
+
+/** Local times "YYYY-MM-DD HH:mm:ss" go there as moments. */
+export const moment = (time?: string) => (time ? dayjs(time).toISOString() : '')
+
+interface Visit {
+  projectId: string
+  projectName: string
+  inviteFloors: readonly PassFloor[]
+  tenantId: string
+  tenantName: string
+  subject: string
+  visitStartDate: string
+}
+
+export function visitFields({ inviteFloors, ...visit }: Visit): Fields {
+  const joined = (field: keyof PassFloor) => inviteFloors.map((floor) => floor[field]).join()
+  return {
+    invitation_time: moment(visit.visitStartDate),
+    project_id: visit.projectId,
+    project_name: visit.projectName,
+    building_id: joined('buildingId'),
+    building_name: joined('buildingName'),
+    floor_id: joined('floorId'),
+    floor_name: joined('floorName'),
+    unit_id: visit.tenantId,
+    unit_name: visit.tenantName,
+    invitation_desc: visit.subject,
+  }
+}
+
+// --- The form of an invitation ------------------------------------------------------------------------------------
+
+interface NewInvitation extends Fields {
+  /** Where the form took its first values from. */
+  earlierId?: string
+  /** As it would be sent, once a place is chosen. */
+  request?: InvitationRequest
+}
+
+export function reportNewInvitation(step: number, { earlierId, request, ...more }: NewInvitation): void {
+  report('submit_invitation', step, {
+    source_type: earlierId ? '访客邀请详情页' : '首页',
+    source_id: '',
+    source_name: '功能球',
+    scene: earlierId ? 2 : 1,
+    ...(step > 98 && request && requestFields(request)),
+    ...more,
+  })
+}
+
+const GENDERS = { 1: 'male', 2: 'female' }
+
+function requestFields(request: InvitationRequest): Fields {
+  const { inviteVisitors, inviteFloors, tenantName } = request
+  const isOffice = formatNumber() === 1
+  return {
+    ...siteFields(),
+    ...visitFields(request),
+    audittype: formatNumber(),
+    company_name: isOffice ? tenantName : '',
+    ...(isOffice && { floor_name: inviteFloors.map(floorLabel).join() }),
+    visitors_cnt: inviteVisitors.length,
+    visitors_detail: inviteVisitors.map(({ visitorName, visitorPhone, gender }) =>
+      JSON.stringify({
+        visitor_name: visitorName,
+        visitor_gendar: GENDERS[gender] ?? '',
+        visitor_mobile: visitorPhone,
+      }),
+    ),
+  }
+}
+
+// --- The lists of invitations -------------------------------------------------------------------------------------
+
+/** What a list shows. Only the history comes page by page. */
+export function reportList(step: number, items: readonly { id: string }[] = [], more: Fields = {}): void {
+  const count = items.length || ''
+  report('guest_invitation', step, {
+    invitation_list_id: items.map(({ id }) => id),
+    page_total: '',
+    page: '',
+    page_size: count,
+    result_num: count,
+    ...more,
+  })
+}
+
+export function reportCard(step: 100 | 102, invitation: Invitation, listing: Fields): void {
+  const { id, inviteVisitors, inviteFloors, tenantName, inviteStatus } = invitation
+  const buildings = deduplicate(inviteFloors, 'buildingId')
+  report('guest_invitation', step, {
+    ...siteFields(),
+    ...visitFields(invitation),
+    building_id: buildings.map(({ buildingId }) => buildingId).join(),
+    building_name: buildings.map(({ buildingName }) => buildingName).join(),
+    invitation_click_id: id,
+    audittype: String(formatNumber()),
+    company_name: formatNumber() === 1 ? tenantName : '',
+    visitors_detail: JSON.stringify(inviteVisitors),
+    visitors_cnt: inviteVisitors.length,
+    status: statusOf(inviteStatus).text,
+    ...listing,
+  })
+}
+
+// --- One invitation, as its host sees it --------------------------------------------------------------------------
+
+interface OpenInvitation extends Fields {
+  id: string
+  invitation?: InvitationDetail
+}
+
+export function reportInvitation(step: number, { id, invitation, ...more }: OpenInvitation): void {
+  const number = formatNumber()
+  report('invitation_detail', step, {
+    source_type: step === 1 ? '访客邀请列表' : '首页',
+    source_id: '',
+    source_name: '',
+    invitation_id: id,
+    audittype: number < 4 ? String(number) : '',
+    ...siteFields(),
+    ...(step !== 1 && invitation && invitationFields(invitation)),
+    ...more,
+  })
+}
+
+function invitationFields(invitation: InvitationDetail): Fields {
+  const { visitors } = invitation
+  return {
+    ...visitFields(invitation),
+    visitors_detail: visitors.map((visitor) => JSON.stringify(visitor)),
+    visitors_cnt: visitors.length,
+  }
+}
+
+export function reportShare(id: string): void {
+  report('share', 100, {
+    type: '访客邀请',
+    share_channel: '微信好友/微信群',
+    share_sa_utm: '',
+    share_utm_campaign: '',
+    share_utm_source: '',
+    share_utm_medium: '',
+    share_utm_content: '',
+    share_utm_term: '',
+    item_id: id,
+    item_name: '',
+  })
+}
+
+// --- Visitors without an invitation -------------------------------------------------------------------------------
+
+interface WalkIn extends Fields {
+  reception: Reception
+  name: string
+  phone: string
+  company?: TenantDetail['tenant']
+  floor?: Floor
+}
+
+export function reportWalkIn(
+  step: number,
+  { reception, name, phone, company, floor, ...more }: WalkIn,
+): void {
+  const { building, projectName } = reception
+  report('submit_visitor_request', step, {
+    audittype: 1,
+    ...siteFields(),
+    visitor_name: name,
+    visitor_mobile: phone,
+    project_id: building.projectId,
+    project_name: projectName,
+    building_id: building.id,
+    building_name: building.name,
+    unit_id: company?.id ?? '',
+    unit_name: company?.brandName ?? '',
+    company_name: company?.brandName ?? '',
+    floor_id: floor?.id ?? '',
+    floor_name: floor?.name ?? '',
+    ...more,
+  })
+}
