@@ -1,15 +1,13 @@
 import { getHomePageSettingAPI, type CmsPageSetting } from '@/apis/cms'
-import { getLbsCity } from '@/apis/hiveView'
-import { getUnreadNum } from '@/apis/messageCenter'
 import { getParkingList } from '@/apis/parkingSlot'
 import { getAuthListVersion2, type VIPIntegral } from '@/apis/profile'
 import { verifiedFormats } from '@/app/identities'
+import { loadMall } from '@/app/mall'
 import { loadMember } from '@/app/member'
 import { getUserInfo } from '@/app/session'
+import { countUnread } from '@/app/unread'
 import type { Format } from '@/environment/formats'
-import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
-import { mallOf } from './membership'
 
 /** What the account tab shows beside the user's own record. */
 export interface Account {
@@ -34,7 +32,10 @@ export async function loadAccount(former = GUEST): Promise<Account> {
   const { isLogin, lbsId, userInfo } = useAppStore()
   if (isLogin && !userInfo.data && !userInfo.loading) void getUserInfo()
   const [mallId, content, ofUser] = await Promise.all([
-    loadMall().catch(() => former.mallId),
+    loadMall().then(
+      (mall) => mall?.id ?? '',
+      () => former.mallId,
+    ),
     getHomePageSettingAPI({ lbsId, pageType: 'my' }).catch(() => former.content),
     isLogin ? loadOfUser(former) : GUEST,
   ])
@@ -49,22 +50,10 @@ async function loadOfUser(former: Account): Promise<Account> {
       (spaces) => spaces.length,
       () => former.parkingSpaces,
     ),
-    loadUnread().catch(() => former.unread),
+    countUnread().then(
+      ({ totalUnreadNum }) => totalUnreadNum,
+      () => former.unread,
+    ),
   ])
   return { ...former, member, formats, parkingSpaces, unread }
-}
-
-/** The points pages need the mall as well. */
-async function loadMall(): Promise<string> {
-  const store = useAppStore()
-  const id = mallOf(await getLbsCity({}), store.lbsDefault.id) ?? ''
-  storage.write('retailLbsId', id)
-  store.retailLbsId = id
-  return id
-}
-
-async function loadUnread(): Promise<number> {
-  const { totalUnreadNum } = await getUnreadNum(['NOTICE', 'MESSAGE'])
-  useAppStore().hasUnread = totalUnreadNum > 0
-  return totalUnreadNum
 }

@@ -1,15 +1,15 @@
 import { failureText } from '@/apis/config/failures'
 import { feedbackConfigDetailAPI } from '@/apis/feedback'
-import { getAuthList } from '@/apis/profile'
-import { isVerified } from '@/app/identities'
+import { openFeature } from '@/app/features'
 import { showModal } from '@/app/modal'
 import { navigateTo, openAddress, signInFirst } from '@/app/navigation'
 import type { PageName } from '@/app/pages'
+import { whileLoading } from '@/app/whileLoading'
 import { environment, stage } from '@/environment'
 import { VELMORA_ON_MODEL_BRAND } from '@/environment/projects'
 import { CUSTOMER_SERVICE_CHAT, WECHAT } from '@/environment/settings'
 import { t } from '@/lang'
-import { hideLoading, showLoading, showToast } from '@/platform/messages'
+import { showToast } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { openCustomerServiceChat } from '@/platform/wechat'
 import { useAppStore } from '@/store/app'
@@ -35,7 +35,7 @@ export async function openContent(link: string, name: string): Promise<void> {
   if (UNFINISHED.includes(link)) {
     return void navigateTo('account/developing', { title: name, isNeedTranslate: 0 })
   }
-  if (link.includes('env-info') && !(await checkIdentity())) return
+  if (link.includes('env-info')) return openFeature('environmentalQuality')
   if (link.includes('customerServiceChat')) return openCustomerService(link)
   if (link.includes('/feedbackH5')) return openFeedback()
   await openAddress(link)
@@ -78,47 +78,12 @@ export async function openMall(mallId: string): Promise<void> {
 }
 
 async function openFeedback(): Promise<void> {
-  const configuration = await whileLoading(feedbackConfigDetailAPI(useAppStore().lbsId))
+  const question = feedbackConfigDetailAPI(useAppStore().lbsId)
+  // The call itself tells of a failure.
+  const configuration = await whileLoading(question).catch(() => undefined)
   if (configuration === undefined) return
   if (configuration) await navigateTo('partner/feedback', { page: 'feedBacklistMy', query: '{}' })
   else showToast({ title: t('apis.request.error') })
-}
-
-/** Whether the user has a verified identity at the current site. Who has none is told how to get one. */
-async function checkIdentity(): Promise<boolean> {
-  const identities = await whileLoading(getAuthList())
-  if (!identities) return false
-  const { id, projectId, format } = useAppStore().lbsDefault
-  const isThere = identities.some(
-    (identity) =>
-      isVerified(identity) &&
-      identity.auditType === format &&
-      identity.projectId === projectId &&
-      identity.lbsId === id,
-  )
-  if (!isThere) void offerVerification(identities.length > 0)
-  return isThere
-}
-
-async function offerVerification(hasOtherIdentities: boolean): Promise<void> {
-  if (!hasOtherIdentities) return showToast({ title: t('pages.tabbar.home.noAuth') })
-  const answer = await showModal({
-    content: t('pages.tabbar.home.noLbsAuthPass'),
-    confirmText: t('pages.tabbar.home.toAuth'),
-  })
-  if (answer === 'confirm') await navigateTo('addIdentityEntry')
-}
-
-/** A question that the user waits for. Its failure, which the pipeline shows, answers nothing. */
-async function whileLoading<Reply>(question: Promise<Reply>): Promise<Reply | undefined> {
-  showLoading(t('apis.request.loading'))
-  try {
-    return await question
-  } catch {
-    return undefined
-  } finally {
-    hideLoading()
-  }
 }
 
 async function openCustomerService(link: string): Promise<void> {

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
-import type { CityEntry } from '@/apis/hiveView'
-import type { Format, ThemeName } from '@/environment/formats'
-import { levelOf, mallOf } from './membership'
+import type { ThemeName } from '@/environment/formats'
+import { levelOf } from './membership'
 
 test.each<[grade: string, schemeSize: number, theme: ThemeName, picture: string | undefined]>([
   ['G2', 3, 'office', 'lv_golden'],
@@ -17,16 +16,4 @@ test.each<[grade: string, schemeSize: number, theme: ThemeName, picture: string 
 
 test('a grade that the scheme does not know is no level', () => {
   expect(levelOf({ grade: 'G9', grades: ['G1', 'G2'], gradeName: 'Gold' }, 'office')).toBeUndefined()
-})
-
-test("a site's mall belongs to the same project in the same city", () => {
-  const site = (id: string, projectId: string, format: Format) => ({ id, projectId, format })
-  const cities = [
-    { lbs: [site('office', 'a', 'OFFICE'), site('other mall', 'b', 'RETAIL'), site('mall', 'a', 'RETAIL')] },
-    {},
-    { lbs: [site('far office', 'a', 'OFFICE')] },
-  ] as CityEntry[]
-  expect(mallOf(cities, 'office')).toBe('mall')
-  expect(mallOf(cities, 'far office')).toBeUndefined()
-  expect(mallOf(cities, undefined)).toBeUndefined()
 })

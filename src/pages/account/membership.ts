@@ -1,19 +1,7 @@
-import type { CityEntry } from '@/apis/hiveView'
 import type { VIPIntegral } from '@/apis/profile'
 import type { ThemeName } from '@/environment/formats'
 import { levelBadgeMap } from '@/static/levelBadges'
 import { pictureOrNone } from '@/static/pictureMap'
-
-/** The mall of the site's project in the same city, where its members earn and spend points. */
-export function mallOf(cities: readonly CityEntry[], siteId: string | undefined): string | undefined {
-  for (const { lbs: sites = [] } of cities) {
-    const site = sites.find(({ id }) => id === siteId)
-    if (site) {
-      return sites.find(({ projectId, format }) => projectId === site.projectId && format === 'RETAIL')?.id
-    }
-  }
-  return undefined
-}
 
 const LEVELS = ['silber', 'golden', 'platinum']
 /** A scheme of four grades has one more after the first. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { CardEntry, CmsPageSetting } from '@/apis/cms'
-import { contentCard, menuGroups, unreadBadge, type Situation } from './menu'
+import { contentCard, menuGroups, type Situation } from './menu'
 
 const home: Situation = {
   isOffice: false,
@@ -70,10 +70,3 @@ test('the content card leaves out what the user could not open', () => {
   ])
   expect(contentCard([], home)).toEqual({ balls: [], funcs: [] })
 })
-
-test.each([
-  [0, ''],
-  [9, '9'],
-  [99, '99'],
-  [100, '...'],
-])('%i unread messages', (count, badge) => expect(unreadBadge(count)).toBe(badge))

@@ -177,8 +177,3 @@ export function contentCard(
     entries.filter(({ linkInfo }) => isOffered[linkInfo.link] ?? true)
   return { balls: offered(card?.data.balls), funcs: offered(card?.data.funcs) }
 }
-
-/** The words on the badge of the messages; empty for no badge. */
-export function unreadBadge(count: number): string {
-  return count > 99 ? '...' : count > 0 ? String(count) : ''
-}

@@ -1,0 +1,98 @@
+import type { ResultPage } from '@/apis/config/resultPage'
+import type { BizType, Message, Notice } from '@/apis/messageCenter'
+import { TrackFactory } from '@/app/tracking'
+import { useAppStore } from '@/store/app'
+
+/** What the analytics service hears of the notices and messages. `tags`: those that the messages are chosen by. */
+
+const STEPS = { openEntry: 100, readAll: 101, askForList: 600, showList: 700 }
+
+/** What a later step must not repeat once an entry was opened. Everything else stays until it changes. */
+const FIELDS_OF_ENTRY = [
+  'tab_name',
+  'item_list_id',
+  'page_total',
+  'page',
+  'page_size',
+  'result_num',
+  'item_click_id',
+  'item_metadata',
+  'audittype',
+  'item_lbs_id',
+  'item_lbs_name',
+  'sender',
+  'send_time',
+  'status',
+  'next_page_url',
+  'next_page_title',
+]
+
+function report(
+  step: keyof typeof STEPS,
+  tab: BizType,
+  tags: readonly string[],
+  fields: Record<string, unknown> = {},
+): void {
+  const tracker = TrackFactory.getInstance('message_management', undefined, false, true, undefined, false)
+  const { eventData } = tracker
+  const filter = { is_filter: tags.length > 0 ? 1 : 0, filter_metadata: tags }
+  Object.assign(eventData, { tab_name: tab.toLowerCase() }, step !== 'readAll' && filter, fields)
+  tracker.track(STEPS[step])
+  if (step === 'openEntry') for (const field of FIELDS_OF_ENTRY) eventData[field] = undefined
+}
+
+/** Reports the question for a page of a list, and the answer when it is there. */
+export async function reportList<Entry extends { id: string }>(
+  tab: BizType,
+  tags: readonly string[],
+  query: { page: number; size: number },
+  answer: Promise<ResultPage<Entry>>,
+): Promise<ResultPage<Entry>> {
+  report('askForList', tab, tags)
+  const reply = await answer
+  report('showList', tab, tags, {
+    item_list_id: reply.content.map(({ id }) => id),
+    page_total: reply.totalPages,
+    page: query.page,
+    page_size: query.size,
+    result_num: reply.totalElements,
+  })
+  return reply
+}
+
+export const reportReadAll = (tab: BizType) => report('readAll', tab, [])
+
+export function reportNotice(notice: Notice, tags: readonly string[]): void {
+  report('openEntry', 'NOTICE', tags, {
+    ...fieldsOf(notice),
+    item_click_name: notice.title,
+    sender: notice.createUserName,
+    send_time: notice.sendTime,
+  })
+}
+
+export function reportMessage(
+  message: Message,
+  tags: readonly string[],
+  type: string,
+  address: string,
+): void {
+  report('openEntry', 'MESSAGE', tags, {
+    ...fieldsOf(message),
+    send_time: message.createTime,
+    item_metadata: type,
+    next_page_title: type,
+    next_page_url: address,
+  })
+}
+
+function fieldsOf({ id, isRead }: Notice | Message) {
+  const site = useAppStore().lbsDefault
+  return {
+    item_click_id: id,
+    audittype: site.format,
+    item_lbs_id: site.id,
+    item_lbs_name: site.name,
+    status: isRead,
+  }
+}

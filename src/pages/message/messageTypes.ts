@@ -1,0 +1,130 @@
+import type { Message, MessageParams } from '@/apis/messageCenter'
+import { navigateTo, pageAddress, type Fields } from '@/app/navigation'
+import type { PageName } from '@/app/pages'
+import { t } from '@/lang'
+import { showToast } from '@/platform/messages'
+import { TOPICS, type Topic } from './topics'
+
+interface MessageType {
+  topic: Topic
+  /** The parameter with the id of what the message is about. */
+  about?: keyof MessageParams
+  link(id: string, message: Message): Link
+}
+
+export interface Link {
+  address: string
+  open(): unknown
+}
+
+function to<Name extends PageName>(page: Name, fields?: Fields<Name>): Link {
+  return {
+    address: pageAddress(page as PageName, fields as object),
+    open: () => navigateTo(page as PageName, fields as object),
+  }
+}
+
+/** The app lacks some pages that messages lead to. */
+const toMissingPage = (address: string): Link => ({
+  address,
+  open: () => showToast({ title: t('pages.account.developing') }),
+})
+
+const spaceOrder: MessageType = {
+  topic: TOPICS.space,
+  about: 'orderNo',
+  link: (orderNo) => to('space/order-detail', { orderNo }),
+}
+
+const parkingOrder: MessageType = {
+  topic: TOPICS.parking,
+  about: 'orderNo',
+  link: (orderNo, { params }) =>
+    to('partner/monthly-parking-order', {
+      orderNo,
+      pageEvent: 'redirectTo',
+      sceneType: params?.sceneType || undefined,
+    }),
+}
+
+/** Letters by which links to a visitor's pass name the format of its site. */
+const FORMAT_LETTERS: Partial<Record<string, string>> = { MARKET_OFFICE: 'O', APARTMENT: 'A', RESIDENCE: 'R' }
+
+/** By the names that the message service has for them. */
+const MESSAGE_TYPES: Partial<Record<string, MessageType>> = {
+  repair: {
+    topic: TOPICS.repair,
+    about: 'orderNo',
+    link: (id, message) => to('repair/repair-detail', { id, messageId: message.id }),
+  },
+  FLEXIBLE_SPACE_ORDER_PAY: spaceOrder,
+  FLEXIBLE_SPACE_NEAR_USE: spaceOrder,
+  FLEXIBLE_SPACE_NEAR_ENDING: spaceOrder,
+  FLEXIBLE_SPACE_ORDER_CANCEL: spaceOrder,
+  BILL_NOTICE: {
+    topic: TOPICS.bill,
+    link: (_, message) => to('property-fee/bill-list', { source_id: message.id, source_type: '消息页' }),
+  },
+  MONTH_PARKING_ORDER_AUTHORIZER_APPROVED: parkingOrder,
+  MONTH_PARKING_ORDER_TO_BE_PAID: parkingOrder,
+  MONTH_PARKING_ORDER_CANCELLED: parkingOrder,
+  MONTH_PARKING_ORDER_NEAR_EXPIRED: parkingOrder,
+  MONTH_PARKING_ORDER_PAID: parkingOrder,
+  MONTH_PARKING_ORDER_COMPLETED: parkingOrder,
+  // Somebody else's application, for the user to decide.
+  MONTH_PARKING_ORDER_CREATED: {
+    topic: TOPICS.parking,
+    about: 'orderNo',
+    link: (orderNo, { params }) =>
+      to('monthly-parking/application-detail', { orderNo, sceneType: params?.sceneType || undefined }),
+  },
+  MY_AUTH_PAGE: {
+    topic: TOPICS.identity,
+    link: (_, message) => to('identity/identity-list', { id: message.id }),
+  },
+  TENANT_STAFF_AUDIT: {
+    topic: TOPICS.identity,
+    link: () => toMissingPage('/pages/package-staff/index/index'),
+  },
+  ROOM_AUTHORIZER_AUDIT: {
+    topic: TOPICS.identity,
+    about: 'roomId',
+    link: (roomId, { params }) => to('household/household', { roomId, lbsId: params?.lbsId }),
+  },
+  INVITE_VISITOR: {
+    topic: TOPICS.visit,
+    about: 'visitorId',
+    link: (vid, { params }) =>
+      to('visitor/visitor-pass', {
+        isuser: 1,
+        f: FORMAT_LETTERS[params?.format ?? ''],
+        vid,
+        ismbtr: params?.ismbtr,
+      }),
+  },
+  ACTIVITY_NOTICE: {
+    topic: TOPICS.activity,
+    about: 'activityId',
+    link: (id) => toMissingPage(`/pages/package-community/activity-detail?id=${encodeURIComponent(id)}`),
+  },
+  ACTIVITY_SIGNUP_NOTICE: {
+    topic: TOPICS.activity,
+    about: 'signUpId',
+    link: (id) => toMissingPage(`/pages/package-community/sign-up-detail?id=${encodeURIComponent(id)}`),
+  },
+  CUSTOMIZED_PROCESS_PAYMENT: {
+    topic: TOPICS.application,
+    about: 'requestId',
+    link: (requestId) => to('application/application-detail', { requestId, form: 'message-list' }),
+  },
+}
+
+/** Nothing for types that are newer than the app. */
+export const topicOf = ({ messageType }: Message): Topic | undefined => MESSAGE_TYPES[messageType]?.topic
+
+/** Where a message leads; nothing when its type is unknown, or it doesn't say what it is about. */
+export function linkOf(message: Message): Link | undefined {
+  const type = MESSAGE_TYPES[message.messageType]
+  const id = type?.about ? message.params?.[type.about] : ''
+  return id === undefined ? undefined : type?.link(id, message)
+}

@@ -1,0 +1,74 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { openApp, shown, signIn } from './phone.ts'
+
+const LIST = '#/pages/account/message-list'
+
+const arrives = (app: Page, hash: string) =>
+  app.waitForFunction((start) => location.hash.startsWith(start), hash)
+
+/** A message of each kind, and the page that it opens. */
+const LINKS = [
+  ['厨房水龙头滴水', 'pages/repair/detail-repair/detail-repair?id=R20250601001'],
+  ['有新的物业账单', 'pages/package-profile/property-payment/bill-list?source_id='],
+  ['企业身份认证已通过', 'pages/package-profile/user-auth/my-auth/my-auth?id='],
+  ['周子墨申请加入', 'pages/residence/list?roomId=b-104-0801&lbsId=1002'],
+  ['访客已收到邀请', 'pages/access/visitor/visitor?isuser=1&f=O&vid='],
+  ['望江贵宾室待支付', 'pages/package-profile/space/order/detail?orderNo=space-order-3'],
+  ['苏晚提交了月泊卡申请', 'pages/package-parking/application-detail?orderNo=parking-2'],
+  ['月泊卡待支付', 'pages/package-parking/webview?orderNo=parking-1'],
+  ['物品购买申请已通过', 'pages/package-apply/apply-detail?requestId=request-1&form=message-list'],
+] as const
+
+test('messages are chosen by what they are about, open it, and are read', async () => {
+  const app = await openApp(`/${LIST}`)
+  await signIn(app, '13800000001')
+  const page = app.locator(shown)
+  const messages = page.getByRole('tab', { name: '消息' })
+  const all = page.getByRole('button', { name: '全部', exact: true })
+  await messages.click()
+  await page.getByRole('tab', { name: '消息 15' }).waitFor()
+
+  await page.getByRole('button', { name: '泊车', exact: true }).click()
+  await page.getByRole('button', { name: '拜访', exact: true }).click()
+  await page.getByText('没有更多了').waitFor()
+  expect(await page.locator('.topic').allInnerTexts()).toEqual(['拜访', ...Array(7).fill('泊车')])
+  await all.click()
+
+  for (const [text, target] of LINKS) {
+    await page.getByRole('button', { name: text }).click()
+    await arrives(app, `#/${target}`)
+    await page.getByRole('button', { name: '返回 Back' }).click()
+    await arrives(app, LIST)
+  }
+  await page.getByRole('tab', { name: `消息 ${15 - LINKS.length}` }).waitFor()
+
+  // Where the app has no page it says so, and the message still counts as read.
+  const yoga = page.getByRole('button', { name: '空中花园瑜伽课' })
+  await yoga.locator('.dot').waitFor()
+  await yoga.click()
+  await app.getByText('正在开发中').waitFor()
+  await yoga.locator('.dot').waitFor({ state: 'detached' })
+  await page.getByRole('button', { name: '储物柜将于明日到期' }).click()
+  await app.getByText('LOCKER_REMINDER').waitFor()
+
+  await page.getByRole('button', { name: '全部标为已读' }).click()
+  await app.getByText('已经全部标为已读').waitFor()
+  expect(await messages.innerText()).toBe('消息')
+  expect(await page.getByRole('tab', { name: '通知' }).innerText()).toMatch(/\d/)
+  await page.getByRole('button', { name: '全部标为已读' }).click()
+  await app.getByText('您暂无未读消息').waitFor()
+})
+
+test('an announcement is read with its attachments', async () => {
+  const app = await openApp('/#/pages/account/message?type=A&id=announcement-1')
+  await signIn(app, '13800000001')
+  const page = app.locator(shown)
+  await page.getByText('澜湾 1号楼,2号楼').waitFor()
+  await page.getByText('大堂公告').click()
+  await app.locator('img[src^="blob:"]').waitFor()
+  await app.goBack()
+  const document = app.context().waitForEvent('page')
+  await page.getByText('空调运行时间表').click()
+  expect((await document).url()).toContain('air-conditioning.pdf')
+})
