@@ -25,6 +25,8 @@ const STATUSES = [
   { code: 'CANCELLED', zh: '已失效', en: 'Cancelled' },
 ]
 
+const SMALL_REPAIRS = ['更换灯泡', '柜门铰链松动', '花洒堵塞', '门禁对讲无声', '地漏返味', '窗帘轨道脱落']
+
 const atHome: RepairDraft = {
   arriveTime: '',
   category: '',
@@ -42,18 +44,63 @@ const atHome: RepairDraft = {
   expectedArrivalEndTime: '',
 }
 
-/** Newest first. */
+const SAMPLES = '/bucket/samples'
+const withMedia = {
+  imageUrls: [`${SAMPLES}/tap.svg`, `${SAMPLES}/ceiling.svg`],
+  videoUrl: `${SAMPLES}/tap.mp4`,
+}
+const atSecondHome = { roomId: 'b-108-0502' }
+const review = { comment: '师傅准时上门，修得很仔细。', rating: 5, isReviewed: true }
+
+/** Newest first: one of each kind, then two years of small repairs. */
 const orders: RepairOrder[] = [
-  sample('R20250601004', '阳台门锁松动', 0),
-  sample('R20250601001', '厨房水龙头滴水', 0, 'DISPATCHED'),
-  sample('R20250601002', '客厅空调不制冷', 3, 'DISPATCHED', 'TO_BE_PAID'),
-  sample('R20250601003', '浴室灯不亮', 20, 'DISPATCHED', 'TO_BE_PAID', 'COMPLETED'),
+  sample('R20250601004', '阳台门锁松动', 0, []),
+  sample('R20250601001', '厨房水龙头滴水', 0, ['DISPATCHED'], { draft: withMedia }),
+  sample('R20250601005', '卧室窗户关不严', 1, ['DISPATCHED', 'REPAIRED'], { draft: atSecondHome }),
+  sample('R20250601002', '客厅空调不制冷', 3, ['DISPATCHED', 'TO_BE_PAID']),
+  sample('R20250601006', '洗手间吊顶渗水', 5, ['DISPATCHED', 'TO_BE_PAID'], {
+    draft: { imageUrls: [`${SAMPLES}/ceiling.svg`] },
+    order: { paymentType: 'OFFLINE_PAY' },
+  }),
+  sample('R20250601007', '入户门铃不响', 6, ['DISPATCHED', 'TO_BE_PAID', 'PAID']),
+  sample('R20250601008', '书房插座没电', 9, ['CANCELLED']),
+  sample('R20250601003', '浴室灯不亮', 20, ['DISPATCHED', 'TO_BE_PAID', 'COMPLETED']),
+  sample('R20250601009', '厨房下水道堵塞', 24, ['DISPATCHED', 'TO_BE_PAID', 'COMPLETED'], {
+    order: { ...review, isAppliedInvoice: true },
+  }),
+  sample('R20250601010', '更换阳台纱窗', 31, ['DISPATCHED', 'TO_BE_PAID', 'COMPLETED'], {
+    draft: atSecondHome,
+    order: { ...review, rating: 4, paymentType: 'BILL' },
+  }),
+  sample('R20250601011', '热水器漏水', 38, ['DISPATCHED', 'TO_BE_PAID', 'COMPLETED'], {
+    order: { paymentType: 'OFFLINE_PAY' },
+  }),
+  ...Array.from({ length: 48 }, (_, index) =>
+    sample(
+      `R2024${100_001 + index}`,
+      SMALL_REPAIRS[index % SMALL_REPAIRS.length]!,
+      45 + 14 * index,
+      ['DISPATCHED', 'COMPLETED'],
+      { order: { rating: 5, isReviewed: true } },
+    ),
+  ),
 ]
 
-function sample(orderNo: string, description: string, days: number, ...steps: RepairStatus[]): RepairOrder {
-  const order = { ...newOrder({ ...atHome, description }, daysAgo(days))!, orderNo }
-  for (const step of steps) advance(order, step, daysAgo(days))
-  return order
+interface Special {
+  draft?: Partial<RepairDraft>
+  order?: Partial<RepairOrder>
+}
+
+function sample(
+  orderNo: string,
+  description: string,
+  days: number,
+  steps: RepairStatus[],
+  special: Special = {},
+): RepairOrder {
+  const order = newOrder({ ...atHome, description, ...special.draft }, daysAgo(days))!
+  steps.forEach((step, index) => advance(order, step, daysAgo(days * (0.9 - index / 10))))
+  return Object.assign(order, { orderNo }, special.order)
 }
 
 function newOrder(draft: RepairDraft, orderTime: string): RepairOrder | undefined {
@@ -95,8 +142,9 @@ function newOrder(draft: RepairDraft, orderTime: string): RepairOrder | undefine
 function advance(order: RepairOrder, status: RepairStatus, updateTime = now()): void {
   order.status = status
   order.orderStatusChangeRecords.unshift({ type: 'UPDATE', status, updateTime })
-  if (status === 'DISPATCHED') order.arriveTime = updateTime
+  if (status === 'DISPATCHED') order.arriveTime = order.expectedArrivalStartTime || updateTime
   if (status === 'TO_BE_PAID') order.totalFee = 120
+  if (status === 'PAID') order.paidFee = order.totalFee
   if (status === 'COMPLETED') Object.assign(order, { paidFee: order.totalFee, isSendJde: 1 })
 }
 
@@ -117,13 +165,14 @@ function orderOf(context: Context): RepairOrder | undefined {
 
 export const repair = new Hono()
   .get('/v1/c/repair/repair-orders', signedIn, (context) => {
-    const { roomId = '[]', isToday } = context.req.query()
+    const { roomId = '[]', lbsId, isToday } = context.req.query()
     const roomIds = JSON.parse(roomId) as string[]
     const today = now().slice(0, 10)
     const chosen = currentOrders().filter(
       ({ apartmentId, expectedArrivalStartTime, orderTime }) =>
         roomIds.includes(apartmentId) &&
-        (!isToday || (expectedArrivalStartTime || orderTime).startsWith(today)),
+        placeOf(apartmentId)?.lbsId === lbsId &&
+        (!isToday || [orderTime, expectedArrivalStartTime].some((time) => time.startsWith(today))),
     )
     return ok(context, resultPage<RepairOrder>(context, chosen))
   })

@@ -1,4 +1,5 @@
 import { getCurrentLang } from '@/lang'
+import { LARGEST_FILE } from '@/lib/uploadPolicy'
 import type { ChosenFile } from '@/platform/chooser'
 import { compressVideo, getVideoInfo, type Compression, type VideoInfo } from '@/platform/videos'
 import { getFileExt } from '@/utils/files'
@@ -27,19 +28,21 @@ export function compressionFor({ width, height, frameRate, bitrate }: VideoInfo)
   }
 }
 
-/** Why a video can't be sent. */
-export class VideoRefusal extends Error {}
+/** Why a photo or video can't be sent, in words for the user. */
+export class MediaRefusal extends Error {}
 
 /** The path of a copy that is quicker to send, or of the video itself when that is smaller. `limit`: MB. */
 export async function shrinkVideo({ path, size }: ChosenFile, limit: number): Promise<string> {
-  if (size > limit * MB) throw new VideoRefusal(videoTexts().tooLarge)
+  if (size > limit * MB) throw new MediaRefusal(videoTexts().tooLarge)
   const info = await getVideoInfo(path).catch(() => {
-    throw new VideoRefusal(videoTexts().unreadable)
+    throw new MediaRefusal(videoTexts().unreadable)
   })
   const copy = await compressVideo(path, compressionFor(info)).catch(() => {
-    throw new VideoRefusal(videoTexts().notCompressed)
+    throw new MediaRefusal(videoTexts().notCompressed)
   })
-  return copy.size < size ? copy.path : path
+  const smaller = copy.size < size ? copy : { path, size }
+  if (smaller.size > LARGEST_FILE) throw new MediaRefusal(videoTexts().tooLarge)
+  return smaller.path
 }
 
 const VIDEO_TEXTS = {

@@ -1,4 +1,6 @@
+import type { ResultPage } from '@/apis/config/resultPage'
 import { getAuthList } from '@/apis/profile'
+import type { RepairOrder } from '@/apis/repair'
 import { isOfCurrentProject, isVerified, keepHomes } from '@/app/identities'
 import { useAppStore } from '@/store/app'
 
@@ -30,4 +32,21 @@ export function hotlines(): Hotline[] {
     known.add(buildingId)
     return { place: add.split('-').slice(0, 2).join('-'), phone }
   })
+}
+
+const NO_ORDERS: ResultPage<RepairOrder> = {
+  content: [],
+  first: true,
+  last: true,
+  totalPages: 0,
+  totalElements: 0,
+}
+
+/** Orders are asked for by homes. Without any there are none, and the service isn't asked for those of everybody. */
+export async function ordersAtHome(
+  ask: (homes: { roomId: string[]; lbsId: string }) => Promise<ResultPage<RepairOrder>>,
+): Promise<ResultPage<RepairOrder>> {
+  await findHomes()
+  const { myAuthListApartmentRoomId: roomId, lbsId } = useAppStore()
+  return roomId.length > 0 ? ask({ roomId, lbsId }) : NO_ORDERS
 }

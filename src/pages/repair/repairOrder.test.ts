@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { RepairOrder } from '@/apis/repair'
-import { actionsInList } from './repairOrder'
+import { actionsInDetail, actionsInList } from './repairOrder'
 
 const completed = {
   status: 'COMPLETED',
@@ -26,4 +26,13 @@ test.each<[what: string, order: Partial<RepairOrder>, actions: string[]]>([
 test('an invoice that was asked for shows, whether or not the building issues any', () => {
   expect(actionsInList(completed, false)).toEqual([])
   expect(actionsInList({ ...completed, isAppliedInvoice: true }, false)).toEqual(['invoice'])
+})
+
+test.each<[what: string, order: Partial<RepairOrder>, actions: string[]]>([
+  ['billed online', { status: 'TO_BE_PAID' }, ['review', 'pay']],
+  ['reviewed in words only', { comment: '很好', rating: 0 }, ['invoice']],
+  ['reviewed with a score only', { comment: '', rating: 3 }, ['invoice']],
+  ['done and not reviewed', { paidFee: 0 }, ['review', 'invoice']],
+])('the page of an order %s', (_, order, actions) => {
+  expect(actionsInDetail({ ...completed, ...order }, true)).toEqual(actions)
 })

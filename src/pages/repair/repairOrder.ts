@@ -1,5 +1,5 @@
 import type { RepairOrder, RepairStatus } from '@/apis/repair'
-import { t, type TextKey } from '@/lang'
+import { getLang, t, type TextKey } from '@/lang'
 
 const STATUS_TEXTS = new Map<string, TextKey>([
   ['ACCEPTING', 'pages.packageRepair.list.accepting'],
@@ -26,6 +26,20 @@ export const TABS: readonly { status?: RepairStatus; shows(order: RepairOrder): 
 ]
 
 export type RepairAction = 'pay' | 'review' | 'invoice' | 'cancel'
+/** Where nothing can be done with an order, its card still offers to open it. */
+export type CardAction = RepairAction | 'open'
+
+export function actionText(action: CardAction, { isAppliedInvoice }: RepairOrder): string {
+  const { btnPay, btnReview, btnInvoice, invoiceDetail, btnCancel, viewDetail } =
+    getLang('pages.packageRepair.index')
+  if (action === 'invoice') return isAppliedInvoice ? invoiceDetail : btnInvoice
+  return { pay: btnPay, review: btnReview, cancel: btnCancel, open: viewDetail }[action]
+}
+
+/** The one button of today's orders. It leads to the order's page, whatever it says. */
+export function mainAction(order: RepairOrder): CardAction {
+  return actionsInList(order, false).find((action) => action === 'pay' || action === 'review') ?? 'open'
+}
 
 /** What a card of the list offers, in the order of its buttons. `canInvoice`: the building issues invoices. */
 export function actionsInList(order: RepairOrder, canInvoice: boolean): RepairAction[] {
@@ -36,7 +50,11 @@ export function actionsInList(order: RepairOrder, canInvoice: boolean): RepairAc
 /** What the page of an order offers. It knows the review itself, and the fee even where it wasn't paid in the app. */
 export function actionsInDetail(order: RepairOrder, canInvoice: boolean): RepairAction[] {
   const isReviewed = Boolean(order.comment || order.rating)
-  return offers(['review', 'pay', 'invoice', 'cancel'], order, { isReviewed, fee: order.totalFee, canInvoice })
+  return offers(['review', 'pay', 'invoice', 'cancel'], order, {
+    isReviewed,
+    fee: order.totalFee,
+    canInvoice,
+  })
 }
 
 function offers(

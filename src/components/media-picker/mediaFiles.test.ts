@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { compressionFor, kindOf } from './mediaFiles'
+
+test.each([
+  [3840, 2160, 8000, 0.5, 4096],
+  [2560, 1440, 2000, 0.75, 2000],
+  [1920, 1080, 4096, 1, 4096],
+  [720, 1280, 900, 1, 900],
+])('a video of %i × %i', (width, height, bitrate, resolution, sentBitrate) => {
+  const info = { width, height, bitrate, frameRate: 30, duration: 5 }
+  expect(compressionFor(info)).toEqual({ frameRate: 30, bitrate: sentBitrate, resolution })
+})
+
+test('the ending tells photos from videos', () => {
+  const addresses = ['https://files.example/a/tap.PNG', '/bucket/b/dripping.mp4', '/bucket/b/dripping']
+  expect(addresses.map(kindOf)).toEqual(['photo', 'video', 'video'])
+})

@@ -1,0 +1,28 @@
+import type { ResultPage } from '@/apis/config/resultPage'
+import type { RepairOrder } from '@/apis/repair'
+import { listFields, report, tappedFields } from './reports'
+
+const EVENT = 'maintenance_item_list'
+const TABS = ['全部', '待处理', '处理中', '待支付', '已完成']
+
+/** What the analytics service hears of the list of all orders: what there is, and which of them the user taps. */
+export function listReports(loaded: () => readonly RepairOrder[], tab: () => number) {
+  let latest = { totalPages: 0, totalElements: 0, page: 0 }
+
+  const fields = (orders: readonly RepairOrder[]) => ({
+    ...listFields({ tab: '全部报修订单', orders, ...latest }),
+    filter_detail: TABS[tab()],
+  })
+
+  return {
+    shown: () => report(EVENT, 'show'),
+    asking: () => report(EVENT, 'ask'),
+    answered({ content, totalPages, totalElements }: ResultPage<RepairOrder>, page: number) {
+      latest = { totalPages, totalElements, page: page + 1 }
+      report(EVENT, 'answer', fields([...loaded(), ...content]))
+    },
+    tapped(step: 'open' | 'pay' | 'review' | 'invoice', order: RepairOrder) {
+      report(EVENT, step, { ...fields(loaded()), page: latest.page, ...tappedFields(order) })
+    },
+  }
+}

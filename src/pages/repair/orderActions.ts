@@ -1,0 +1,20 @@
+import { delOrder, type RepairOrder } from '@/apis/repair'
+import { navigateTo } from '@/app/navigation'
+import { whileLoading } from '@/app/whileLoading'
+import { t } from '@/lang'
+
+/* What the list and the page of an order do alike. */
+
+/** Nobody asks the user why. */
+export const cancelOrder = ({ orderNo }: RepairOrder) =>
+  whileLoading(delOrder({ orderNo, cancelReason: '' }), t('pages.repair.detailRepair.deletingPlating'))
+
+/** Opens the invoice, or the form that asks for it. `source` tells the analytics service where the user came from. */
+export function openInvoice(order: RepairOrder, source: '物业报修详情页' | '物业报修列表页'): void {
+  const fields = {
+    orderType: 'REPAIR',
+    sourceData: JSON.stringify({ source_type: source, source_id: '', source_name: '功能球' }),
+  }
+  if (order.isAppliedInvoice) void navigateTo('invoice/invoice-detail', { orderNo: order.orderNo, ...fields })
+  else void navigateTo('invoice/request-invoice', { orderDetail: JSON.stringify(order), ...fields })
+}

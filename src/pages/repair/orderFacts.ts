@@ -1,0 +1,71 @@
+import type { RepairOrder } from '@/apis/repair'
+import { getLang, t, type TextKey } from '@/lang'
+import { dateFormatDateWithoutYear } from '@/utils/dates'
+
+export interface Fact {
+  icon: string
+  label: string
+  text: string
+}
+
+const named = (key: TextKey) => t('components.label', { text: t(key) })
+const clock = (time: string) => time.slice(11, 16)
+
+export function placeOf({ positionItem }: RepairOrder, withFloor = false): string {
+  const { projectName, buildingName, floorName, roomName } = positionItem
+  return [projectName, buildingName, withFloor && floorName, roomName].filter(Boolean).join('-')
+}
+
+/** When somebody should come, for orders of one day. */
+function windowOf({ expectedArrivalStartTime: start, expectedArrivalEndTime: end }: RepairOrder): string {
+  if (!start) return t('pages.repair.bookRepair.selectTimeNo')
+  return `${dateFormatDateWithoutYear(start)} ${clock(start)}-${clock(end)}`
+}
+
+export function factsOfToday(order: RepairOrder): Fact[] {
+  return [
+    {
+      icon: 'time',
+      label: named('pages.access.myAccessList.myAccessList.dateTime'),
+      text: windowOf(order),
+    },
+    { icon: 'location', label: t('pages.packageRepair.index.room'), text: placeOf(order, true) },
+    {
+      icon: 'invitation-details',
+      label: t('pages.packageRepair.index.detailDescription'),
+      text: order.description,
+    },
+  ]
+}
+
+export function factsInList(order: RepairOrder): Fact[] {
+  const { orderTime, arriveTime } = order
+  return [
+    { icon: 'time', label: t('pages.packageRepair.index.orderTime'), text: orderTime.split(' ')[0]! },
+    { icon: 'location', label: t('pages.packageRepair.index.area'), text: placeOf(order) },
+    {
+      icon: 'invitation-details',
+      label: t('pages.packageRepair.index.arriveTime'),
+      text: arriveTime
+        ? `${dateFormatDateWithoutYear(arriveTime)} ${clock(arriveTime)}`
+        : t('pages.packageRepair.list.toBeConfirmed'),
+    },
+  ]
+}
+
+export function factsInDetail(order: RepairOrder): Fact[] {
+  const { expectedArrivalStartTime: start, expectedArrivalEndTime: end, arriveTime } = order
+  const { hopeTimeNo, activeTimeNo } = getLang('pages.repair.detailRepair')
+  const facts: [icon: string, label: TextKey, text: string][] = [
+    ['location', 'pages.repair.detailRepair.roomNumber', placeOf(order)],
+    ['time', 'pages.repair.detailRepair.creatTime', order.orderTime],
+    [
+      'time',
+      'pages.repair.detailRepair.hopeTime',
+      start ? `${start.slice(0, 16)}-${clock(end)}` : hopeTimeNo,
+    ],
+    ['time', 'pages.repair.detailRepair.activeTime', arriveTime.slice(0, 16) || activeTimeNo],
+    ['invitation-details', 'pages.repair.detailRepair.description', order.description],
+  ]
+  return facts.map(([icon, label, text]) => ({ icon, label: named(label), text }))
+}

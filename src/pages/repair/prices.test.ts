@@ -1,0 +1,11 @@
+import { expect, test } from 'vitest'
+import { priceText } from './prices'
+
+test.each([
+  ['15', '¥ 15.00'],
+  [' 12.5', '¥ 12.50'],
+  ['30 元/盏', '¥ 30.00'],
+  ['按实际用料', '按实际用料'],
+])('the price "%s"', (price, text) => {
+  expect(priceText(price)).toBe(text)
+})

@@ -1,0 +1,119 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { openApp, operate, shown, signIn } from './phone.ts'
+
+const PHOTO = 'src/static/img/repair/video-play.png'
+const VIDEO = 'gateway/samples/tap.mp4'
+
+/** The user 138 0000 0001 at the apartment house, where he has two homes. */
+async function openRepairs(): Promise<Page> {
+  const app = await openApp('/#/pages/package-repair/index/index')
+  await signIn(app, '13800000001')
+  await see(app, '发起报修')
+  await app.evaluate(() => {
+    localStorage.setItem('DEFAULT_LBS_ID', '"1002"')
+    localStorage.removeItem('DEFAULT_LBS')
+  })
+  await app.reload()
+  return app
+}
+
+const page = (app: Page) => app.locator(shown)
+const tap = (app: Page, name: string) => page(app).getByRole('button', { name }).first().click()
+const see = (app: Page, text: string | RegExp) => page(app).getByText(text).first().waitFor()
+
+async function add(app: Page, what: string, files: string[]): Promise<void> {
+  await tap(app, what)
+  const chooser = app.waitForEvent('filechooser')
+  await app.getByRole('dialog').getByText('从手机相册选择').click()
+  await (await chooser).setFiles(files)
+}
+
+test('an order is cancelled from the list, and prices are read', async () => {
+  const app = await openRepairs()
+  await tap(app, '查看全部报修订单')
+  const order = page(app).locator('article', { hasText: '阳台门锁松动' })
+  await order.getByText('取消订单').click()
+  await app.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
+  await app.getByText('取消成功').waitFor()
+  // The list now shows what still waits: nothing, which it knows only after the last page.
+  await see(app, '暂无报修预约')
+  await page(app).getByRole('tab', { name: '全部' }).click()
+  await order.getByText('已失效').waitFor()
+  await tap(app, '返回')
+
+  await tap(app, '发起报修')
+  await tap(app, '参考报价')
+  await tap(app, '水路')
+  await tap(app, '更换水龙头')
+  await see(app, '¥ 60.00')
+})
+
+test('a repair is ordered, followed to the bill, paid, rated and invoiced', async () => {
+  const app = await openRepairs()
+  await tap(app, '发起报修')
+  await tap(app, '公寓/小区')
+  await app.getByRole('dialog').getByText('澜湾-澜湾公寓二座-0502').click()
+  await app.getByRole('dialog').getByText('确认').click()
+  await see(app, '澜湾公寓二座')
+  await page(app).getByPlaceholder('请详尽填写报修内容').fill('水槽下面在滴水')
+  await add(app, '添加照片', [PHOTO, PHOTO])
+  await add(app, '添加视频', [VIDEO])
+  await expect.poll(() => page(app).locator('.media-tiles .picture').count()).toBe(3)
+  await tap(app, '下一步')
+
+  await page(app).getByPlaceholder('请输入联系电话').fill('13800000001')
+  await page(app).getByRole('radiogroup', { name: '选择日期' }).getByRole('radio').last().click()
+  await page(app).getByRole('radio', { name: '14:00-16:00' }).click()
+  await page(app).getByRole('button', { name: '立即预约' }).dblclick()
+  await see(app, '物业报修申请已提交成功')
+  await tap(app, '返回')
+  await see(app, /14:00-16:00/)
+  expect(await page(app).locator('article', { hasText: '水槽下面在滴水' }).count()).toBe(1)
+
+  await operate(app, 'New repairs', 'are done and to be paid')
+  await page(app).getByText('水槽下面在滴水').first().click()
+  await see(app, '￥120')
+  expect(await page(app).locator('.media-tiles .picture').count()).toBe(3)
+  await tap(app, '去支付')
+  await app.getByRole('dialog').getByText('微信支付').click()
+  await app.getByText('requestPayment:ok').click()
+  await see(app, '支付成功')
+  await tap(app, '返回')
+
+  await tap(app, '去评价')
+  await page(app).getByRole('radio', { name: '4' }).click()
+  await tap(app, '提交')
+  await see(app, '评价成功')
+  await tap(app, '返回')
+
+  await page(app).getByText('水槽下面在滴水').first().click()
+  await tap(app, '去开票')
+  await page(app).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
+  await page(app).getByPlaceholder('用于收取电子发票').fill('yuan.lin@sailfar.example')
+  await tap(app, '提交')
+  await see(app, '发票号码')
+})
+
+test('what fails is told, and nothing is lost or sent', async () => {
+  const app = await openRepairs()
+  await see(app, '我的报修订单')
+  await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
+  await tap(app, '发起报修')
+  await app.getByRole('status').getByText('当前网络不佳').waitFor()
+  await operate(app, 'Answers of all services', 'normal')
+  await tap(app, '发起报修')
+
+  await page(app).getByPlaceholder('请详尽填写报修内容').fill('灯不亮')
+  await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
+  await add(app, '添加照片', [PHOTO])
+  await app.getByRole('status').getByText('当前网络不佳').waitFor()
+  await operate(app, 'Answers of all services', 'normal')
+  expect(await page(app).locator('.media-tiles .picture').count()).toBe(0)
+  await tap(app, '下一步')
+
+  // A reload forgets what was written on the page before.
+  await see(app, '立即预约')
+  await app.reload()
+  await see(app, '报修详情描述')
+})
