@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import type { ActivityOrderState, CouponOrderState, SceneQuery } from '../src/apis/community'
 import { FLAGSHIP_SITES } from '../src/environment/settings'
+import { isPartnerOrderPaid } from './partnerOrders'
 import { ok } from './reply'
 import { signedIn } from './session'
 
@@ -17,7 +18,9 @@ export const activities = new Hono()
     }),
   )
   .get('/v1/activity/order/status/:orderNo', signedIn, (context) =>
-    context.json<ActivityOrderState>({ paymentState: 'PAID' }),
+    context.json<ActivityOrderState>({
+      paymentState: isPartnerOrderPaid(context.req.param('orderNo')) ? 'PAID' : 'WAIT_PAY',
+    }),
   )
 
 export const coupons = new Hono()
@@ -29,11 +32,11 @@ export const coupons = new Hono()
       id: context.req.param('scene'),
     }),
   )
-  .get('/v1/order/:orderNo', signedIn, (context) =>
-    context.json<CouponOrderState>({
-      issueState: 2,
-      exRecordIds: context.req.param('orderNo'),
-      couponCodes: '',
-    }),
-  )
+  .get('/v1/order/:orderNo', signedIn, (context) => {
+    const orderNo = context.req.param('orderNo')
+    const isPaid = isPartnerOrderPaid(orderNo)
+    return context.json<CouponOrderState>(
+      isPaid ? { issueState: 2, exRecordIds: `${orderNo}#gift`, couponCodes: orderNo } : { issueState: 1 },
+    )
+  })
   .get('/v1/:vipcode/coupons/available-count', signedIn, (context) => context.json(3))

@@ -1,5 +1,9 @@
+import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { html } from 'hono/html'
+import { depositDue, leaseSite, reservationForm } from './itemLease'
+import { openCardOrder } from './monthlyParking'
+import { openPartnerOrder } from './partnerOrders'
 
 const SITES: Record<string, string> = {
   coupons: '领券中心 · Coupons',
@@ -16,10 +20,101 @@ const SITES: Record<string, string> = {
   tparking: '临时停车 · Temporary parking',
 }
 
+interface Request {
+  label: string
+  /** Posted to the app. */
+  record: unknown
+}
+
+const openPage = (path: string, fields: Record<string, unknown> = {}) => ({
+  openPage: `${path}?${Object.entries(fields)
+    .map(([name, value]) => `${name}=${encodeURIComponent(String(value))}`)
+    .join('&')}`,
+})
+
+/** Some sites end their values with a character too many. */
+function weixinOrder(sessionId: string, ending = ''): Record<string, string> {
+  const order = {
+    timeStamp: String(Math.floor(Date.now() / 1000)),
+    nonceStr: randomUUID(),
+    package: `prepay_id=wx${sessionId}`,
+    signType: 'MD5',
+    paySign: 'c2FtcGxl==',
+  }
+  return Object.fromEntries(Object.entries(order).map(([name, value]) => [name, value + ending]))
+}
+
+const SETTINGS: Request = {
+  label: '打开 App 设置 · A page of the app',
+  record: openPage('/pages/account/setup'),
+}
+
+/** What a site can ask of the app. Every visit has orders of its own. */
+function requestsOf(site: string, origin: string, query: Record<string, string>): Request[] {
+  const pay = (record: unknown): Request => ({ label: '去支付 · Pay', record })
+  switch (site) {
+    case 'events': {
+      const { orderNo, sessionId } = openPartnerOrder()
+      const order = { activityRecordId: 'record-7', orderNo, ...weixinOrder(sessionId, '"') }
+      const card = { foo: '/pages/activity/detail?id=7', title: '春日市集', name: '春日市集', id: '7' }
+      return [
+        pay(openPage('/pages/webView/payment', order)),
+        { label: '分享内容 · For the share card', record: card },
+      ]
+    }
+    case 'coupons': {
+      const { orderNo, sessionId } = openPartnerOrder()
+      const order = { sessionId, orderNo, couponId: 'gift-3', couponBatchId: 'batch-1', isSelectChild: 0 }
+      const draw = { activityUrl: '/pages/draw/index?url=spring&b=2' }
+      return [
+        pay(openPage('/pages/webView/pointsMallPayment', order)),
+        { label: '去抽奖 · Lucky draw', record: { action: 'toLuckyDraw', data: draw } },
+        { label: '回首页 · Home', record: { action: 'TOAPPPAGE', data: { url: '/pages/tabbar/home/home' } } },
+      ]
+    }
+    case 'spaces': {
+      const { sessionId } = openPartnerOrder()
+      const at = (result: string) => `${origin}/partners/spaces/pages/order/${result}`
+      const order = { ...weixinOrder(sessionId), srUrl: at('paid'), frUrl: at('unpaid') }
+      return [pay(openPage('/pages/webView/zephraSpaceH5Payment', order))]
+    }
+    case 'special-offers': {
+      const { orderNo, sessionId } = openPartnerOrder()
+      const order = { paymentSessionId: sessionId, correlationId: randomUUID(), orderId: orderNo }
+      return [
+        pay(openPage('/pages/webView/specialOfferPayment', { ...order, expireTime: Date.now() + 900_000 })),
+      ]
+    }
+    case 'lease': {
+      const due = depositDue(query)
+      const order = due && { paymentSessionId: due.sessionId, co: 'PD01', orderId: due.orderNo }
+      return order ? [pay(openPage('/pages/webView/leasePayment', order))] : []
+    }
+    case 'monthly-parking': {
+      const { orderNo, sessionId } = openCardOrder()
+      const order = { orderNo, paymentSessionId: sessionId, buildingId: 'b-107' }
+      return [pay(openPage('/pages/package-parking/payment', order))]
+    }
+    case 'tparking': {
+      const { orderNo, sessionId } = openPartnerOrder()
+      const car = { unlicensed: '0"', vehicleNo: '沪A12345"' }
+      return [
+        pay(
+          openPage('/pages/package-parkingFee/payment', { ...weixinOrder(sessionId, '"'), ...car, orderNo }),
+        ),
+      ]
+    }
+    default:
+      return []
+  }
+}
+
 /** One page stands in for the sites of all partners. It shows what the app has handed over in the address. */
-export const partners = new Hono().get('/:site/*', (context) => {
-  const name = SITES[context.req.param('site')]
+export const partners = new Hono().route('/lease', leaseSite).get('/:site/*', (context) => {
+  const site = context.req.param('site')
+  const name = SITES[site]
   if (!name) return context.notFound()
+  const requests = [...requestsOf(site, new URL(context.req.url).origin, context.req.query()), SETTINGS]
   const fields = Object.entries(context.req.query())
   return context.html(
     html`<!doctype html>
@@ -62,9 +157,30 @@ export const partners = new Hono().get('/:site/*', (context) => {
           dd + dt {
             border-top: 1px solid #eceef4;
           }
+          button {
+            display: block;
+            width: 100%;
+            min-height: 44px;
+            margin: 0 0 12px;
+            border: 0;
+            border-radius: 22px;
+            background: #064c8a;
+            color: #fff;
+            font: inherit;
+          }
         </style>
         <h1>${name}</h1>
         <p>合作伙伴的网站 · A partner's site<br />${context.req.path}</p>
+        ${site === 'lease' ? reservationForm(context.req.query()) : ''}
+        ${requests.map(
+          ({ label, record }) =>
+            html`<button
+              data-record="${JSON.stringify(record)}"
+              onclick="parent.postMessage(JSON.parse(this.dataset.record), '*')"
+            >
+              ${label}
+            </button>`,
+        )}
         ${
           fields.length > 0
             ? html`<dl>

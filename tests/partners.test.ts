@@ -1,5 +1,27 @@
-import { test } from 'vitest'
-import { address, openApp, shown, signIn } from './phone.ts'
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { address, openApp, operate, shown, signIn } from './phone.ts'
+
+const site = (app: Page) => app.frameLocator(`${shown} iframe`)
+/** What a partner asks of the app, asked at once: frames of other sites are slow to take taps on a busy machine. */
+const press = (app: Page, label: string) => site(app).getByText(label).dispatchEvent('click')
+const shownAddress = (app: Page) => app.evaluate(() => location.hash.slice(1).split('?')[0])
+const go = (app: Page, path: string) => app.evaluate((hash) => (location.hash = hash), path)
+
+/** What the site was told under a name. */
+const told = (app: Page, field: string) =>
+  site(app)
+    .locator('dt', { hasText: new RegExp(`^${field}$`) })
+    .locator('+ dd')
+    .first()
+
+async function openSignedIn(path: string, user = '13800000001'): Promise<Page> {
+  const app = await openApp('/#/pages/login/login')
+  await signIn(app, user)
+  await app.locator(shown).getByText('我的').first().waitFor()
+  await go(app, path)
+  return app
+}
 
 test('parking can be paid for by a guest whom WeChat knows', async () => {
   const app = await openApp('/#/pages/package-login/select?from=TParking&format=OFFICE')
@@ -12,12 +34,14 @@ test('parking can be paid for by a guest whom WeChat knows', async () => {
   await app.getByText('allowed').click()
   const parking = '#/pages/package-parkingFee/parkingFeeWebView?format=OFFICE&loginCount=1'
   await app.waitForFunction((address) => location.hash === address, parking)
+  await site(app).getByText('loginDenied').waitFor()
+  expect(await told(app, 'openId').textContent()).not.toBe('—')
 })
 
 test('who agrees to the robots is let through to their site', async () => {
   const app = await openApp('/#/pages/account/setup')
   await app.locator(shown).getByText('Version').waitFor()
-  await app.evaluate(() => (location.hash = '/pages/tabbar/general/protocol?type=robot'))
+  await go(app, '/pages/tabbar/general/protocol?type=robot')
   await signIn(app, '13800000001')
   await app.locator(shown).getByText('机器人配送服务授权协议').waitFor()
   await app.locator(shown).getByText('同意', { exact: true }).click()
@@ -28,4 +52,74 @@ test('who agrees to the robots is let through to their site', async () => {
   await app.locator(`${shown} [aria-label$=Back]`).click()
   await app.locator(shown).getByText('Version').waitFor()
   await app.waitForFunction(() => location.hash === '#/pages/account/setup')
+})
+
+test('partners know a signed-in user; guests and other sites get nothing of him', async () => {
+  const name = encodeURIComponent('林 & 50% 折')
+  const activity = `/pages/webView/eventH5?url=%2Fpages%2Findex&source_name=${name}`
+  const guest = await openApp(`/#${activity}`)
+  await site(guest).getByText('热门活动').waitFor()
+  expect(await told(guest, 'sessionId').textContent()).toBe('—')
+  expect(await told(guest, 'vipCode').textContent()).toBe('—')
+
+  const app = await openSignedIn(activity)
+  await site(app).getByText('热门活动').waitFor()
+  expect(await told(app, 'source_name').textContent()).toBe('林 & 50% 折')
+  expect(await told(app, 'sessionId').textContent()).toMatch(/^[\da-f-]{36}$/)
+
+  // The same container shows somebody else's page, which gets no field and no obedience.
+  const foreign = encodeURIComponent(`${address}/partners/events/pages/index`)
+  await go(app, `/pages/webView/eventH5?url=${foreign}`)
+  await site(app).getByText('热门活动').waitFor()
+  expect(await site(app).locator('dt').count()).toBe(0)
+  await press(app, '打开 App 设置')
+  await app.waitForTimeout(500)
+  expect(await shownAddress(app)).toBe('/pages/webView/eventH5')
+})
+
+test('what is paid in the app is paid at the partner', async () => {
+  const app = await openSignedIn('/pages/account/setup')
+  for (const [name, path, words, chooses] of [
+    ['Events', '/pages/webView/eventH5?url=%2Fpages%2Findex', '/pages/payment/success-pay'],
+    ['Coupons', '/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex', '/pages/points-mall/success'],
+    ['Flexible spaces', '/pages/webView/zephraSpaceH5', '/partners/spaces/pages/order/paid'],
+    ['Temporary parking', '/pages/package-parkingFee/parkingFeeWebView', 'success'],
+    ['Monthly parking', '/pages/package-parking/webview', 'secondPage', true],
+    ['Item lease', '/pages/webView/leaseH5?page=myOrders&query=%7B%7D', 'newOrderResult', true],
+  ] as const) {
+    await go(app, path)
+    await site(app).getByRole('heading', { name }).waitFor()
+    await press(app, '去支付')
+    if (chooses) await app.getByText('微信支付', { exact: true }).click()
+    await app.getByText('requestPayment:ok').click()
+    await site(app).getByText(words).first().waitFor({ timeout: 15_000 })
+  }
+})
+
+test('who backs out of a payment is back at the site, and nothing was paid', async () => {
+  const app = await openSignedIn('/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex')
+  await press(app, '去支付')
+  await app.getByText('requestPayment:fail cancel -2').click()
+  await site(app).getByText('/pages/points-mall/detail').waitFor()
+  expect(await told(app, 'payMsg').textContent()).toBe('requestPayment:cancel')
+
+  await go(app, '/pages/webView/specialOfferH5')
+  await site(app).getByRole('heading', { name: 'Special offers' }).waitFor()
+  await press(app, '去支付')
+  await app.getByText('requestPayment:fail cancel -2').click()
+  await site(app).getByText('优惠买单').waitFor()
+})
+
+test('a payment that nobody has confirmed is neither a failure nor paid again', async () => {
+  const app = await openSignedIn('/pages/webView/eventH5?url=%2Fpages%2Findex')
+  await operate(app, 'Payments', 'are never confirmed')
+  await press(app, '去支付')
+  await app.getByText('requestPayment:ok').click()
+  await app.locator(shown).getByText('支付处理中，请稍候').waitFor()
+  await app.waitForTimeout(3500)
+  await app.reload()
+  await app.locator(shown).getByText('支付处理中，请稍候').waitFor()
+  expect(await app.getByText('requestPayment:ok').count()).toBe(0)
+  await operate(app, 'Payments', 'are confirmed at once')
+  await site(app).getByText('/pages/payment/success-pay').waitFor({ timeout: 15_000 })
 })

@@ -1,0 +1,24 @@
+import { stage } from '@/environment'
+import { VELMORA_ON_MODEL } from '@/environment/projects'
+import { WECHAT } from '@/environment/settings'
+import { t } from '@/lang'
+import { useAppStore } from '@/store/app'
+import { redirectToMpInApp } from '@/utils/miniProgram'
+
+/** The draw takes place in a mini program in WeChat, at this address of it. */
+export async function openLuckyDraw(activityUrl: string): Promise<void> {
+  const isMembership = VELMORA_ON_MODEL[stage].includes(useAppStore().lbsId)
+  await redirectToMpInApp(
+    {
+      id: isMembership ? WECHAT.membershipMiniProgram : WECHAT.mallMiniProgram,
+      type: stage === 'prod' ? 0 : 2,
+      path: activityUrl,
+      extraData: fieldsOf(activityUrl),
+    },
+    t('pages.tabbar.general.chooseProject.toCrmMpErrorLaunchFail'),
+  )
+}
+
+export function fieldsOf(address: string): Record<string, string> {
+  return Object.fromEntries(new URLSearchParams(address.split('?')[1]))
+}

@@ -1,0 +1,56 @@
+import { pageAddress } from '@/app/navigation'
+import { TrackFactory } from '@/app/tracking'
+import { isPlainRecord } from '@/utils/records'
+
+/** What partners post: a request, or what is to stand on a share card. */
+interface PostedRecord {
+  action?: string
+  data?: { activityUrl?: string; url?: string }
+  /** Path of the page that is shared. */
+  foo?: string
+  title?: string
+  name?: string
+  image?: string
+  id?: string
+  format?: string
+  lbsId?: string
+  mallId?: string
+  groupId?: string
+  activityRecordId?: string
+}
+
+/** The latest list that the site has posted. */
+export function usePostedRecords() {
+  const records: PostedRecord[] = []
+  return {
+    records,
+    keep(posted: unknown[]): void {
+      records.splice(0, Infinity, ...posted.flat().filter((record) => isPlainRecord(record)))
+    },
+  }
+}
+
+export function eventCard(record: PostedRecord = {}, format: string) {
+  const { foo = '/pages/index', title = '热门活动', name = '热门活动', image = '', id = '' } = record
+  const path = foo.split('?')[0]!
+  const url = path.includes('/my-activity/detail') ? path.replace('my-activity', 'activity') : path
+  if (url.includes('/detail')) reportShare('活动', id, name)
+  const { groupId = '', mallId = '', activityRecordId = '' } = record
+  const place = { groupId, mallId, activityRecordId }
+  const fields = { url, format: record.format ?? format, fromPage: 'SHARE', id, ...place }
+  return { title, imageUrl: image, path: pageAddress('partner/events', fields) }
+}
+
+export function couponCard(record: PostedRecord = {}, format: string) {
+  const { foo = '/pages/coupon/index', title = '领券中心', name = '电子券', image = '', id = '' } = record
+  const path = foo.split('?')[0]!
+  const url = path.includes('/coupon/my-coupon-detail') ? path.replace('my-coupon-detail', 'detail') : path
+  if (url.includes('/detail')) reportShare('电子券', id, name)
+  const fields = { url, format: record.format ?? format, fromPage: 'SHARE', id, lbsId: record.lbsId ?? '' }
+  return { title, imageUrl: image, path: pageAddress('partner/coupons', fields) }
+}
+
+function reportShare(type: string, item_id: string, item_name: string): void {
+  const tracker = TrackFactory.getInstance('share', {}, false, true, undefined, false)
+  tracker.track(100, { type, share_channel: '微信好友', item_id, item_name })
+}

@@ -1,0 +1,54 @@
+import { getSessionIdByToken } from '@/apis/community'
+import { campaignFields } from '@/app/tracking'
+import { RoleFormat } from '@/environment/formats'
+import { isText } from '@/platform/shapes'
+import { storage } from '@/platform/storage'
+import { useAppStore } from '@/store/app'
+import { useThemeStore } from '@/store/theme'
+
+/*
+ * What partners are told of the user who visits them, and of the site that he comes from.
+ */
+
+/** A session by which a partner knows the user. Nothing when the service gives none: he has to sign in again. */
+export async function askSession(): Promise<string | undefined> {
+  const reply = await getSessionIdByToken()
+  return typeof reply === 'string' && reply ? reply : undefined
+}
+
+/** For sites that nobody enters without signing in. */
+export async function askUserSession(): Promise<string | undefined> {
+  return useAppStore().isLogin ? askSession() : undefined
+}
+
+export const openId = () => storage.read('OPENID', isText)
+export const profileId = () => storage.read('PROFILE_ID', isText)
+export const unionId = () => storage.read('unionId', isText)
+
+/** Partners tell offices from homes, and nothing else. */
+export function businessFormat(): 'OFFICE' | 'APARTMENT' {
+  const { currentFormat } = useAppStore()
+  return currentFormat === RoleFormat.APARTMENT || currentFormat === RoleFormat.RESIDENCE
+    ? 'APARTMENT'
+    : 'OFFICE'
+}
+
+export const themeName = () => useThemeStore().themeName
+
+/** Analytics fields that all partners get. */
+export function workFields() {
+  const { buildingUnits, companyNames, position, isAuthMobile, isAuthIdentity } =
+    useAppStore().commonFieldsTrackObj
+  return {
+    building_unit: buildingUnits,
+    company: companyNames,
+    position,
+    is_auth_mobile: isAuthMobile,
+    is_auth_identity: isAuthIdentity,
+  }
+}
+
+/** Only those that are known. */
+export function knownCampaign(): Partial<ReturnType<typeof campaignFields>> {
+  return Object.fromEntries(Object.entries(campaignFields()).filter(([, value]) => value))
+}
