@@ -12,6 +12,7 @@ const FOREIGN: (keyof Hosts)[] = [
   'feedback',
   'flexibleSpace',
   'lease',
+  'questionnaires',
   'survey',
 ]
 

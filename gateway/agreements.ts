@@ -164,6 +164,47 @@ export const deliveryAgreement = {
   ),
 }
 
+/** What holds for those who book a flexible space. */
+export const spaceRules = {
+  zh: agreement(
+    '灵活空间使用须知',
+    '欢迎使用澜湾中心的灵活空间。预约前请仔细阅读本须知，完成预约即视为您已阅读并同意以下内容。',
+    [
+      ['预约方式', '灵活空间供写字楼租户的认证用户预约。选择空间、日期和时段，支付成功后预约生效。'],
+      [
+        '取消与退款',
+        '距离使用时间开始超过24小时取消，预付款全额退还；不足24小时取消，扣除50%预付款。使用时间开始后不可取消。',
+      ],
+      ['发票', '订单完成后，您可在订单详情中申请开票。'],
+      ['使用时间', '请按预约时段使用空间，并在结束时准时离场。布展、撤展及测试所需时间，请计入预约时段。'],
+      ['行为与责任', '请保持空间整洁，控制音量。空间、家具或设备因使用不当而损坏的，由使用人照价赔偿。'],
+    ],
+  ),
+  en: agreement(
+    'Flexible space terms of use',
+    'Welcome to the flexible spaces of Lanwan Center. Please read these terms before you book. By completing a booking, you accept them.',
+    [
+      [
+        'How to book',
+        'Verified people of the tower’s tenants can book. Choose the space, the date and the time; the booking is valid once it is paid.',
+      ],
+      [
+        'Cancelling and refunds',
+        'More than 24 hours before the start, the prepayment is refunded in full; later, one half is. A booking that has begun can’t be cancelled.',
+      ],
+      ['Invoices', 'Once the order is completed, you can request an invoice in its details.'],
+      [
+        'Your time',
+        'Please use the space during the booked time only and leave on time. Include the time for set-up, clearing away and testing.',
+      ],
+      [
+        'Conduct and liability',
+        'Please keep the space tidy and the noise down. Whoever damages the space, its furniture or equipment through improper use pays for it.',
+      ],
+    ],
+  ),
+}
+
 export const recyclingAgreement = {
   zh: agreement(
     '机器人回收服务授权协议',

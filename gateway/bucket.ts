@@ -1,4 +1,5 @@
 import { createHmac, randomUUID } from 'node:crypto'
+import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import type { TempCredential } from '../src/lib/uploadPolicy'
 import { Choice } from './choices'
@@ -11,6 +12,13 @@ interface Policy {
 const LIFETIME = 3600
 
 const store = new Choice('Object store', ['accepts files', 'refuses files'])
+export const refusesFiles = () => store.value === 'refuses files'
+/** The real store takes it from the video. */
+const FIRST_FRAME = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 16 9">
+  <path fill="#8fa6c4" d="M0 0h16v9H0z" />
+  <path fill="#5d7596" d="M0 9l5-5 3 3 2-2 6 4z" />
+</svg>`
+
 const credentials = new Map<string, TempCredential>()
 const files = new Map<string, File>()
 
@@ -34,10 +42,24 @@ export const bucket = new Hono()
     files.set(String(form.get('Key')), form.get('file') as File)
     return context.body(null, form.get('Success_Action_Status') === '200' ? 200 : 204)
   })
+  // Files that were there before the first user. The picture of a video lies beside it.
+  .get(
+    '/samples/*',
+    serveStatic({
+      root: 'gateway/samples',
+      rewriteRequestPath(path, context) {
+        const name = path.slice(path.lastIndexOf('/'))
+        return context.req.query('x-oss-process') ? name.replace('.mp4', '.svg') : name
+      },
+    }),
+  )
   .get('/:folder/:name', (context) => {
     const { folder, name } = context.req.param()
     const file = files.get(`${folder}/${name}`)
     if (!file) return context.text('No such key', 404)
+    if (context.req.query('x-oss-process')) {
+      return context.body(FIRST_FRAME, 200, { 'content-type': 'image/svg+xml' })
+    }
     return context.body(file.stream(), 200, {
       'content-type': file.type,
       'content-length': String(file.size),
@@ -49,7 +71,7 @@ function judge(form: FormData): string | undefined {
   const text = (field: string) => String(form.get(field) ?? '')
   const credential = credentials.get(text('OSSAccessKeyId'))
   const file = form.get('file')
-  if (store.value === 'refuses files') return 'The operator refuses files'
+  if (refusesFiles()) return 'The operator refuses files'
   if (!credential || credential.sessionToken !== text('x-oss-security-token')) return 'Unknown access key'
   const signature = createHmac('sha1', credential.secretKey).update(text('Policy')).digest('base64')
   if (signature !== text('Signature')) return 'The signature does not match'

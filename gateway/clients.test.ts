@@ -4,8 +4,10 @@ import * as community from '@/apis/community'
 import * as countryCode from '@/apis/countryCode'
 import * as customizedProcess from '@/apis/customizedProcess'
 import * as feedback from '@/apis/feedback'
+import * as garbage from '@/apis/garbage'
 import * as hiveView from '@/apis/hiveView'
 import * as itemLease from '@/apis/itemLease'
+import * as lockers from '@/apis/lockers'
 import * as login from '@/apis/login'
 import * as messageCenter from '@/apis/messageCenter'
 import * as parkingSlot from '@/apis/parkingSlot'
@@ -146,6 +148,20 @@ testEveryCall('robot', robot, {
   getRobotCancel: ['1'],
   getRobotAuthList: [],
   getRobotServiceAgreement: ['100'],
+  getUserPoint: [],
+  getPointRecordList: [firstPage],
+})
+
+testEveryCall('garbage', garbage, {
+  getRefuseClassifyMonthly: [{ recordMonth: '2026-12', tenantIds: 't-501' }],
+  getRefuseClassifyDaily: [{ dailyTime: '2026-12-31', tenantIds: 't-501' }],
+})
+
+testEveryCall('lockers', lockers, {
+  requestLockerAPI: [{ lockerId: 12, lbsId: '1001', projectId: '100' }],
+  queryLockersInUseAPI: ['1001'],
+  queryLockerUseListAPI: [{ ...firstPage, lbsId: '1001' }],
+  operationLockerAPI: [{ lbsId: '1001', operation: 'RETURN' }],
 })
 
 testEveryCall('residence', residence, {

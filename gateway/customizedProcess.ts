@@ -3,158 +3,33 @@ import type {
   Application,
   ApplicationDetail,
   ApplicationSummary,
-  CustomFields,
-  FieldGroups,
-  FormCategory,
   FormDefinition,
-  FormType,
 } from '../src/apis/customizedProcess'
 import type { CustomerUser } from '../src/store/records'
-import { Choice } from './choices'
+import { forms } from './applicationForms'
+import { outcomes, sampleApplication } from './applicationSamples'
 import { takeApplication } from './invoice'
 import { openPaymentSession } from './payment'
-import { newId, now, people } from './people'
+import { daysAgo, newId, now, people } from './people'
 import { found, ok, refuseUnknown } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
 
-const review = new Choice('Service applications', ['wait', 'are approved', 'are rejected'])
+/** By applicant, newest first. */
+const requests = new Map<CustomerUser, ApplicationDetail[]>()
 
-const generalFields = {
-  common: {
-    applyValue: [
-      { key: 'usePerson', enabled: true, required: true },
-      { key: 'contactPhone', enabled: true, required: true },
-      { key: 'timeRange', enabled: true, required: false },
-      { key: 'attachment', enabled: true, required: false },
-    ],
-  },
-}
-
-const goods = {
-  goods: {
-    applyValue: {
-      list: [
-        { id: 'goods-1', name: '门禁卡', price: 30, desc: '补办或新增员工门禁卡' },
-        { id: 'goods-2', name: '钥匙', price: 15, desc: '单元备用钥匙' },
-      ],
-      unit: 1,
-      isQuantityMatching: true,
-      isDiscount: true,
-      discountList: [{ discount: 9, price: 200, discountRule: 2 }],
-    },
-  },
-}
-
-const forms: FormDefinition[] = [
-  form('form-1', '加时空调申请', 'ACCESS', 'ADD_OVERTIME'),
-  form('form-2', '加时空调撤销', 'ACCESS', 'CANCEL_OVERTIME'),
-  form('form-3', '通用申请表', 'ACCESS', 'COMMON', generalFields),
-  form('form-4', '物品购买申请表', 'ACCESS', 'ITEM_PURCHASE', goods),
-  form('form-5', '名录条申请', 'DIRECTORY', 'DIRECTORY'),
-  form('form-6', '临时施工申请表', 'ACCESS', 'CONSTRUCTION'),
-  form('form-7', '货梯使用申请表', 'ACCESS', 'FREIGHT_ELEVATOR'),
-]
-
-function form(
-  id: string,
-  formName: string,
-  category: FormCategory,
-  formType: FormType,
-  showFields: FieldGroups = {},
-): FormDefinition {
-  const notes = '<p>请至少提前一个工作日提交申请。物业服务中心电话：021-60000001</p>'
-  return { id, formName, category, formType, showFields, notes }
-}
-
-const resident = people[0]!.user
-const applicant = {
-  tenantId: 't-501',
-  tenantName: '远帆科技',
-  applicationPerson: resident.realName,
-  contactPhone: resident.phoneNumber,
-}
-
-/** Newest first. */
-const requests = new Map<CustomerUser, ApplicationDetail[]>([
-  [
-    resident,
-    [
-      sample(2, 'form-3', {
-        fields: generalFields,
-        scopes: 'b-101-1201',
-        applicationItem: '周末访客团体参观',
-        usePerson: resident.realName,
-      }),
-      {
-        ...sample(1, 'form-4', {
-          fields: goods,
-          scopes: ['b-101-1201'],
-          goodsList: [{ id: 'goods-1', price: 30, amount: 2, desc: '补办或新增员工门禁卡' }],
-          discount: 10,
-        }),
-        status: 'PASS',
-        isRevoke: false,
-      },
-    ],
-  ],
-])
-
-function sample(number: number, formId: string, customFields: CustomFields): ApplicationDetail {
-  const { tenantId, tenantName, ...person } = applicant
-  const application: Application = {
-    formId,
-    tenantId,
-    tenantName,
-    remark: '',
-    customFields: { tenantName, ...person, ...customFields },
-    attachments: [],
-    oaContent: {
-      contactUser: person.applicationPerson,
-      contactPhone: person.contactPhone,
-      htmlContent: '',
-      buildingName: '1号楼',
-      roomName: '1201',
-      amount: customFields.goodsList ? '60.00' : undefined,
-    },
-  }
-  const request = requestFor(
-    application,
-    forms.find((known) => known.id === formId)!,
-  )
-  if (request.orderInfo) request.orderInfo.orderNo = `order-${number}`
-  return { ...request, id: `request-${number}` }
-}
-
-/** The user's applications, with what the property has decided since. */
-function requestsOf(user: CustomerUser): ApplicationDetail[] {
-  const own = requests.get(user) ?? []
-  for (const request of own.filter(({ status }) => status === 'WAIT' && review.value !== 'wait')) {
-    const approved = review.value === 'are approved'
-    Object.assign(request, { status: approved ? 'PASS' : 'REJECT', isRevoke: false, updateTime: now() })
-    request.approvalRecords.push({
-      nodeName: '物业审批',
-      approved,
-      approvalDes: approved ? '请按预约时间使用' : '请补充材料后重新提交',
-      approveTime: now(),
-    })
-  }
-  return own
-}
-
-function requestFor(application: Application, definition: FormDefinition): ApplicationDetail {
-  const { tenantId, tenantName, remark, customFields, oaContent } = application
-  const amount = Number(oaContent.amount ?? 0)
-  const time = now()
+function requestFor(application: Application, createTime = now()): ApplicationDetail {
+  const { tenantId, tenantName, remark, customFields } = application
+  const { formName, formType, notes } = forms.find(({ id }) => id === application.formId)!
   return {
     id: newId(),
-    formName: definition.formName,
-    formType: definition.formType,
-    notes: definition.notes,
+    formName,
+    formType,
+    notes,
     status: 'WAIT',
     isRevoke: true,
-    createTime: time,
-    updateTime: time,
+    createTime,
+    updateTime: createTime,
     tenantId,
     tenantName,
     remark,
@@ -163,29 +38,102 @@ function requestFor(application: Application, definition: FormDefinition): Appli
     approvalRecords: [],
     revokePerson: '',
     returnReason: '',
-    genOrder: amount > 0,
-    orderInfo:
-      amount > 0
-        ? {
-            amount,
-            co: 'PM01',
-            invoiceStatus: 'WAIT',
-            orderNo: newId(),
-            orderStatus: 'WAIT',
-            orderTime: time,
-            paymentOnline: true,
-            productType: 'CUSTOMIZED_PROCESS',
-            subject: oaContent.subject ?? definition.formName,
-          }
-        : undefined,
+    genOrder: false,
   }
 }
 
+/** What an approved purchase costs. */
+function orderFor({ formName, customFields }: ApplicationDetail): Partial<ApplicationDetail> {
+  const amount = Number(customFields.payableTotal ?? 0)
+  if (amount === 0) return {}
+  return {
+    genOrder: true,
+    orderInfo: {
+      amount,
+      co: 'PM01',
+      invoiceStatus: 'WAIT',
+      orderNo: newId(),
+      orderStatus: 'WAIT',
+      orderTime: now(),
+      paymentOnline: true,
+      productType: 'CUSTOMIZED_PROCESS',
+      subject: formName,
+    },
+  }
+}
+
+// --- The sample: one purchase to be paid and one open application of 林予安, and many of 顾言 in every state ---------
+
+const [resident, employee] = [people[0]!.user, people[6]!.user]
+
+const purchase = requestFor(sampleApplication('form-4', 't-501', resident), daysAgo(2))
+Object.assign(purchase, { id: 'request-1', status: 'PASS', isRevoke: false }, orderFor(purchase))
+purchase.orderInfo!.orderNo = 'order-1'
+const visit = requestFor(sampleApplication('form-3', 't-501', resident), daysAgo(1))
+requests.set(resident, [{ ...visit, id: 'request-2' }, purchase])
+
+const manyRequests = Array.from({ length: 24 }, (_, number) => {
+  const form = `form-${((number * 5) % 7) + 1}`
+  const tenant = number % 2 === 0 ? 't-502' : 't-505'
+  const request = requestFor(sampleApplication(form, tenant, employee), daysAgo(number + 1))
+  const outcome = outcomes(employee)[number % 6]!
+  const order = outcome.status === 'PASS' ? orderFor(request) : {}
+  return { ...request, id: `request-${number + 3}`, ...outcome, ...order }
+})
+requests.set(employee, manyRequests)
+
+// --- The property decides -----------------------------------------------------------------------------------------
+
+const DECISIONS = {
+  approve: { status: 'PASS', remark: '请按预约时间使用' },
+  reject: { status: 'REJECT', remark: '该时段已有施工安排，请改期' },
+  return: { status: 'RETURN', remark: '请补充材料后重新提交' },
+} as const
+
+const openRequests = () =>
+  [...requests.values()].flat().filter(({ status }) => status === 'WAIT' || status === 'APPROVING')
+
+/** For the operator, who decides in the name of the property. */
+export const openApplications = () =>
+  openRequests().map(({ id, formName, tenantName }) => ({
+    id,
+    title: `${tenantName}: ${formName}`,
+    answers: Object.keys(DECISIONS),
+  }))
+
+/** Answers whether there was something to decide. */
+export function decideApplication(id: string, answer: string): boolean {
+  const request = openRequests().find((open) => open.id === id)
+  if (!request || !Object.hasOwn(DECISIONS, answer)) return false
+  const { status, remark } = DECISIONS[answer as keyof typeof DECISIONS]
+  Object.assign(
+    request,
+    { status, isRevoke: false, updateTime: now() },
+    status === 'PASS' && orderFor(request),
+  )
+  if (status === 'RETURN') request.returnReason = remark
+  else {
+    const approved = status === 'PASS'
+    request.approvalRecords.push({
+      nodeName: '物业审批',
+      approved,
+      approvalDes: remark,
+      approveTime: now(),
+    })
+  }
+  return true
+}
+
+const requestsOf = (user: CustomerUser) => requests.get(user) ?? []
+
 export const customizedProcess = new Hono()
   .get('/v1/form/forms', signedIn, (context) => {
-    const { formName = '', formTypes = '' } = context.req.query()
+    const { formName = '', formTypes = '', buildingIds = '' } = context.req.query()
     const offered = forms.filter(
-      (known) => known.formName.includes(formName) && formTypes.split(',').includes(known.formType),
+      (known) =>
+        known.buildingIds.some((id) => buildingIds.split(',').includes(id)) &&
+        known.formName.includes(formName) &&
+        formTypes.split(',').includes(known.formType),
     )
     return ok<Pick<FormDefinition, 'id' | 'formName'>[]>(context, offered)
   })
@@ -198,9 +146,8 @@ export const customizedProcess = new Hono()
 
   .post('/v1/req', signedIn, async (context) => {
     const application = await context.req.json<Application>()
-    const definition = forms.find(({ id }) => id === application.formId)
-    if (!definition) return refuseUnknown(context)
-    const request = requestFor(application, definition)
+    if (!forms.some(({ id }) => id === application.formId)) return refuseUnknown(context)
+    const request = requestFor(application)
     requests.set(context.var.user, [request, ...requestsOf(context.var.user)])
     return ok(context, request.id)
   })

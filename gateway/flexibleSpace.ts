@@ -1,91 +1,80 @@
 import { Hono, type Context } from 'hono'
 import type {
   AdditionalService,
-  BookedSpace,
+  AnsweredQuestion,
+  FlexibleSpace,
   FlexibleSpaceOrder,
   MeetingInvitation,
   SpaceBooking,
+  SpaceQuestion,
+  SpaceRating,
+  TakenTimes,
 } from '../src/apis/flexibleSpace'
 import type { CustomerUser } from '../src/store/records'
-import { codePicture } from './codePicture'
+import { Choice } from './choices'
+import { issueCode } from './gate'
 import { takeApplication } from './invoice'
-import { openPaymentSession } from './payment'
-import { daysAgo, newId, now, people } from './people'
-import { refuseUnknown, say } from './reply'
+import { closePaymentSession, openPaymentSession } from './payment'
+import { daysAgo, identities, isInForce, newId, now, people } from './people'
+import { found, ok, refuse, refuseUnknown, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
-import { buildings, siteOf } from './world'
+import { asSent, hourOf, priceOf, spaces, spaceTime, takenTimes, workdays, type Period } from './spaces'
+import { buildings, siteOf, tenants } from './world'
 
-const BUILDING = buildings[0]!.building
-
-/** What can be booked, all of it in the flagship tower. */
-export const spaces: BookedSpace[] = [
-  space('space-1', 'HOT_DESK', '灵活工位', 'Hot desk', 1, 1, 25),
-  space('space-2', 'BUSINESS_MEETING_ROOM', '听潮会议室', 'Tide Room', 8, 12, 280),
-  space('space-3', 'VIP_ROOM', '望江贵宾室', 'Riverview Lounge', 6, 8, 360),
-  space('space-4', 'PUBLISHING_HALL', '澜湾发布厅', 'Lanwan Hall', 60, 120, 1500),
-]
-
-function space(
-  id: string,
-  type: BookedSpace['type'],
-  nameZh: string,
-  name: string,
-  standardCapacity: number,
-  maxCapacity: number,
-  pricePerHour: number,
-): BookedSpace {
-  return {
-    id,
-    type,
-    nameZh,
-    name,
-    building: BUILDING.name,
-    floor: '18F',
-    standardCapacity,
-    maxCapacity,
-    bannerUrl: '',
-    pricePerHour,
-    pricePerHalfDay: pricePerHour * 3,
-    pricePerDay: pricePerHour * 5,
-    pricePerHalfDayVip: pricePerHour * 4,
-    pricePerDayVip: pricePerHour * 7,
-  }
-}
+const TOWER = buildings[0]!.building
 
 interface Order extends FlexibleSpaceOrder {
   userId: string
+  /** An order that isn't paid by then gives its time back. */
+  heldUntil: number
+  paymentSession?: string
+  answers?: AnsweredQuestion[]
 }
+
+const QUARTER_OF_AN_HOUR = 900_000
+
+new Choice('Unpaid bookings', ['are held for 15 minutes', 'have run out'], (option) => {
+  if (option === 'have run out') orders.forEach((order) => (order.heldUntil = 0))
+})
 
 const resident = people[0]!.user
-const today = daysAgo(0).slice(0, 10)
+const day = (ahead: number) => daysAgo(-ahead).slice(0, 10)
 
-/** Newest first. The company has booked the last one for its employee. */
+/** Newest first. The company has booked one for its employee. */
 const orders: Order[] = [
-  sample('space-order-3', spaces[2]!, 720),
-  paid(sample('space-order-2', spaces[1]!, 1400)),
-  { ...paid(sample('space-order-1', spaces[0]!, 0)), userType: 'B', hasInvitation: true },
+  sample('space-order-3', 'space-3', workdays()[1]!, 14, 16),
+  paid(sample('space-order-2', 'space-2', day(0), 9, 18), daysAgo(4)),
+  {
+    ...paid(sample('space-order-1', 'space-10', day(0), 9, 18), daysAgo(4)),
+    userType: 'B',
+    hasInvitation: true,
+  },
+  paid(sample('space-order-0', 'space-1', day(-3), 14, 18), daysAgo(4)),
 ]
 
-function sample(orderNo: string, booked: BookedSpace, fee: number): Order {
-  return { ...newOrder(resident, booked, `${today} 09:00`, `${today} 18:00`, fee), orderNo }
+function sample(orderNo: string, spaceId: string, date: string, start: number, end: number): Order {
+  const booked = spaces.find(({ flexibleSpaceId }) => flexibleSpaceId === spaceId)!
+  const order = newOrder(resident, booked, `${date} ${clockTime(start)}`, `${date} ${clockTime(end)}`)
+  return { ...order, orderNo, orderTime: daysAgo(4), heldUntil: Infinity }
 }
 
-function newOrder(
-  user: CustomerUser,
-  itemInfo: BookedSpace,
-  start: string,
-  end: string,
-  totalFee: number,
-): Order {
+function clockTime(hour: number): string {
+  return `${String(Math.floor(hour)).padStart(2, '0')}:${hour % 1 ? '30' : '00'}`
+}
+
+/** Times are "YYYY-MM-DD HH:mm". */
+function newOrder(user: CustomerUser, booked: FlexibleSpace, start: string, end: string): Order {
+  const { flexibleSpaceId, type, name, nameEn, buildingName, floorName, bannerUrls, ...rest } = booked
   return {
     orderNo: newId(),
     userId: user.id,
+    heldUntil: Date.now() + QUARTER_OF_AN_HOUR,
     status: 'TO_BE_PAID',
     orderTime: now(),
     reserveStartTime: `${start}:00`,
     reserveEndTime: `${end}:00`,
-    totalFee,
+    totalFee: priceOf(booked, hourOf(start), hourOf(end)),
     paidFee: 0,
     userType: 'C',
     userName: user.realName,
@@ -94,28 +83,58 @@ function newOrder(
     isEvaluated: false,
     hasInvitation: false,
     isAppliedInvoice: false,
-    invoiceBuildingId: BUILDING.id,
-    projectId: BUILDING.projectId,
-    projectName: siteOf(BUILDING.lbsId).project.name,
-    flexibleSpaceType: itemInfo.type,
-    flexibleSpaceName: itemInfo.nameZh,
+    invoiceBuildingId: TOWER.id,
+    projectId: TOWER.projectId,
+    projectName: siteOf(TOWER.lbsId).project.name,
+    flexibleSpaceType: type,
+    flexibleSpaceName: name,
     isContainsVipRoom: false,
-    itemInfo,
+    itemInfo: {
+      ...rest,
+      id: flexibleSpaceId,
+      type,
+      nameZh: name,
+      name: nameEn,
+      building: buildingName,
+      floor: floorName,
+      standardCapacity: rest.standardCapacity ?? 1,
+      bannerUrl: bannerUrls.split(',')[0]!,
+    },
   }
 }
 
-function paid(order: Order): Order {
+function paid(order: Order, paymentTime = now()): Order {
   const { totalFee } = order
   const wxPaymentInfo = totalFee ? { fee: totalFee, payStatus: 'PAID', refundFee: 0 } : undefined
-  return Object.assign(order, { status: 'PAID', paymentTime: now(), paidFee: totalFee, wxPaymentInfo })
+  return Object.assign(order, { status: 'PAID', paymentTime, paidFee: totalFee, wxPaymentInfo })
 }
 
-/** Time passes: what was paid is used, and then it is over. */
+const HALF_AN_HOUR = 0.5
+
+/** Time passes: what isn't paid is given back, what was paid is used, and then it is over. */
 function asOfNow(order: Order): Order {
-  if (order.status === 'PAID' && order.reserveStartTime <= now()) order.status = 'IN_USE'
-  if (order.status === 'IN_USE' && order.reserveEndTime <= now()) order.status = 'COMPLETED'
-  order.realtimeStatus = order.status === 'IN_USE' ? 'IN_USE' : undefined
+  const time = spaceTime()
+  if (order.status === 'TO_BE_PAID' && order.heldUntil <= Date.now()) cancel(order, 'TIMEOUT_CANCELLED')
+  if (order.status === 'PAID' && order.reserveStartTime <= time) order.status = 'IN_USE'
+  if (order.status === 'IN_USE' && order.reserveEndTime <= time) order.status = 'COMPLETED'
+  const isSoon =
+    order.status === 'PAID' &&
+    order.reserveStartTime.startsWith(time.slice(0, 10)) &&
+    hourOf(order.reserveStartTime) - hourOf(time) <= HALF_AN_HOUR
+  order.realtimeStatus = order.status === 'IN_USE' ? 'IN_USE' : isSoon ? 'IN_PREPARATION' : undefined
   return order
+}
+
+function cancel(order: Order, cancelledType: Order['cancelledType']): void {
+  if (order.paymentSession) closePaymentSession(order.paymentSession)
+  Object.assign(order, { status: 'CANCELLED', cancelledTime: now(), cancelledType })
+}
+
+/** A day before the start everything comes back, later one half. */
+function refund(order: Order): void {
+  const isEarly = order.reserveStartTime > `${day(1)} ${spaceTime().slice(11)}`
+  const refundFee = isEarly ? order.paidFee : order.paidFee / 2
+  if (order.wxPaymentInfo) Object.assign(order.wxPaymentInfo, { payStatus: 'REFUND_PENDING', refundFee })
 }
 
 /** What was paid for stays listed as paid while it is in use. */
@@ -123,10 +142,124 @@ function listedAs({ status }: Order): Order['status'] {
   return status === 'IN_USE' ? 'PAID' : status
 }
 
-export function findSpaceOrder(orderNo: string | undefined): FlexibleSpaceOrder | undefined {
-  const order = orders.find((known) => known.orderNo === orderNo)
+function orderOf(orderNo: string | undefined, user?: CustomerUser): Order | undefined {
+  const order = orders.find((known) => known.orderNo === orderNo && (!user || known.userId === user.id))
   return order && asOfNow(order)
 }
+
+export const findSpaceOrder = (orderNo: string | undefined): FlexibleSpaceOrder | undefined =>
+  orderOf(orderNo)
+
+/** The periods of a day at which a space is booked in the app. */
+function bookedTimes(spaceId: string, date: string): Period[] {
+  return orders
+    .map(asOfNow)
+    .filter(
+      ({ itemInfo, status, reserveStartTime }) =>
+        itemInfo.id === spaceId && status !== 'CANCELLED' && reserveStartTime.startsWith(date),
+    )
+    .map(({ reserveStartTime, reserveEndTime }) => ({
+      start: hourOf(reserveStartTime),
+      end: hourOf(reserveEndTime),
+    }))
+}
+
+const timesTaken = (space: FlexibleSpace, date: string) =>
+  takenTimes(space, date, bookedTimes(space.flexibleSpaceId, date))
+
+// --- For the operator ---------------------------------------------------------------------------------------
+
+const MOVES = { begin: 'IN_USE', end: 'COMPLETED' } as const
+
+/** Bookings that can begin before their time, or end. */
+export const openSpaceOrders = () =>
+  orders
+    .map(asOfNow)
+    .filter(({ status }) => status === 'PAID' || status === 'IN_USE')
+    .map(({ orderNo, flexibleSpaceName, reserveStartTime, userName, status }) => ({
+      id: orderNo,
+      title: `${flexibleSpaceName}, ${reserveStartTime.slice(0, 16)}, ${userName}`,
+      answers: status === 'PAID' ? ['begin', 'end'] : ['end'],
+    }))
+
+export function moveSpaceOrder(orderNo: string, move: string): boolean {
+  const order = orderOf(orderNo)
+  if (!order || !Object.hasOwn(MOVES, move)) return false
+  order.status = MOVES[move as keyof typeof MOVES]
+  return true
+}
+
+// --- Booking ------------------------------------------------------------------------------------------------
+
+const TAKEN = {
+  zh: '该时段已被预约，请选择其他时段',
+  en: 'This time is already taken. Please choose another',
+}
+const NEW_PRICE = {
+  zh: '价格已更新，请重新选择时段',
+  en: 'The price has changed. Please choose the time again',
+}
+const NO_TENANT = { zh: '仅写字楼认证用户可预约', en: 'Only verified people of the offices can book' }
+
+async function book(context: Context<{ Variables: { user: CustomerUser } }>) {
+  const { user } = context.var
+  const booking = await context.req.json<SpaceBooking>()
+  const { reserveDate, reserveStartDateTime, reserveEndDateTime } = booking
+  const booked = spaces.find(({ flexibleSpaceId }) => flexibleSpaceId === booking.flexibleSpaceId)
+  if (!booked?.isOpen || booked.type !== 'HOT_DESK') return refuseUnknown(context)
+  const isTenant = identities.some(
+    (identity) =>
+      identity.userId === user.id && identity.companyNumber === booking.tenantId && isInForce(identity),
+  )
+  if (!isTenant) return refuse(context, 'NO_PERMISSION', NO_TENANT)
+
+  const [start, end] = [hourOf(reserveStartDateTime), hourOf(reserveEndDateTime)]
+  const isThatDay = [reserveStartDateTime, reserveEndDateTime].every((time) => time.startsWith(reserveDate))
+  const isOpen = workdays().includes(reserveDate) && isThatDay && start >= 9 && end <= 18 && start < end
+  const isTaken = timesTaken(booked, reserveDate).some((hour) => hour < end && hour + 1 > start)
+  if (!isOpen || isTaken) return refuse(context, 'SPACE_NOT_AVAILABLE', TAKEN)
+
+  const order = newOrder(user, booked, reserveStartDateTime, reserveEndDateTime)
+  if (order.totalFee !== booking.price) return refuse(context, 'PRICE_CHANGED', NEW_PRICE)
+  orders.unshift(order.totalFee === 0 ? paid(order) : order)
+  return context.json<FlexibleSpaceOrder>(order)
+}
+
+// --- Rating -------------------------------------------------------------------------------------------------
+
+function questions(context: Context): SpaceQuestion[] {
+  const choice = (id: number, zh: string, en: string, answers: [zh: string, en: string][]) => ({
+    id,
+    questionnaireConfId: `conf-${id}`,
+    fieldType: 0,
+    question: say(context, { zh, en }),
+    answers: answers.map(([zhAnswer, enAnswer], index) => ({
+      id: id * 10 + index,
+      answer: say(context, { zh: zhAnswer, en: enAnswer }),
+    })),
+  })
+  return [
+    choice(1, '您对本次使用的空间满意吗？', 'Were you satisfied with the space?', [
+      ['满意', 'Yes'],
+      ['不满意', 'No'],
+    ]),
+    choice(2, '空间的整洁程度如何？', 'How clean was the space?', [
+      ['非常整洁', 'Very clean'],
+      ['比较整洁', 'Clean'],
+      ['一般', 'Fair'],
+      ['需要改进', 'Could be better'],
+    ]),
+    {
+      id: 3,
+      questionnaireConfId: 'conf-3',
+      fieldType: 2,
+      question: say(context, { zh: '您还有什么建议？', en: 'Anything else you would like to tell us?' }),
+      answers: [],
+    },
+  ]
+}
+
+// --- Meetings -----------------------------------------------------------------------------------------------
 
 function invitationTo(order: FlexibleSpaceOrder): MeetingInvitation {
   return {
@@ -134,8 +267,8 @@ function invitationTo(order: FlexibleSpaceOrder): MeetingInvitation {
     status: order.status === 'CANCELLED' ? 'CANCELLED' : 'EFFECTIVE',
     flexibleSpaceName: order.flexibleSpaceName,
     flexibleSpaceType: order.flexibleSpaceType,
-    lbsName: siteOf(BUILDING.lbsId).lbs.name,
-    buildingName: BUILDING.name,
+    lbsName: siteOf(TOWER.lbsId).lbs.name,
+    buildingName: TOWER.name,
     floorName: order.itemInfo.floor,
     meetingTheme: '季度产品交流会',
     meetingDescription: '请提前十分钟到场。',
@@ -144,41 +277,55 @@ function invitationTo(order: FlexibleSpaceOrder): MeetingInvitation {
     ownerPhoneNumber: order.phoneNumber,
     occupierName: order.userName,
     occupierMobile: order.phoneNumber,
-    tenantName: '远帆科技',
+    tenantName: tenants[0]!.tenant.brandName,
     reserveStartTime: order.reserveStartTime,
     reserveEndTime: order.reserveEndTime,
   }
 }
 
 function invitation(context: Context, orderNo: string) {
-  const order = findSpaceOrder(orderNo)
+  const order = orderOf(orderNo)
   return order ? context.json<MeetingInvitation>(invitationTo(order)) : refuseUnknown(context)
 }
 
 export const flexibleSpace = new Hono()
+  .get('/v1/calendar/workdays', (context) => context.json({ workdays: workdays() }))
+  .get('/v1/customer/flexible-spaces', (context) => {
+    const { projectId, type, standardCapacity = '0', maxCapacity = 'Infinity' } = context.req.query()
+    const isFor = ({ standardCapacity: guests }: FlexibleSpace) =>
+      guests! >= Number(standardCapacity) && guests! <= Number(maxCapacity)
+    const chosen = spaces.filter((space) => (!type || space.type === type) && isFor(space))
+    return context.json<FlexibleSpace[]>(projectId === TOWER.projectId ? chosen : [])
+  })
+  .get('/v1/customer/flexible-space/:id', (context) => {
+    const space = spaces.find(({ flexibleSpaceId }) => flexibleSpaceId === context.req.param('id'))
+    return space ? context.json<FlexibleSpace>(space) : refuseUnknown(context)
+  })
+  .get('/v1/flexible-spaces/un-reservable-nodes', (context) => {
+    const { date = '', flexibleSpaceIds = '' } = context.req.query()
+    const ids = flexibleSpaceIds.split(',')
+    const nodeList: TakenTimes[] = spaces
+      .filter(({ flexibleSpaceId }) => ids.includes(flexibleSpaceId))
+      .map((space) => ({
+        flexibleSpaceId: space.flexibleSpaceId,
+        nodes: asSent(space, timesTaken(space, date)),
+      }))
+    return context.json({ nodeList })
+  })
+
   .get('/v1/flexible-space-orders', signedIn, (context) => {
     const { isToday, orderStatus } = context.req.query()
-    const date = now().slice(0, 10)
     const chosen = orders
       .map(asOfNow)
       .filter(
         (order) =>
           order.userId === context.var.user.id &&
-          (isToday !== 'true' || order.reserveStartTime.startsWith(date)) &&
+          (isToday !== 'true' || order.reserveStartTime.startsWith(day(0))) &&
           (!orderStatus || listedAs(order) === orderStatus),
       )
     return context.json(resultPage<FlexibleSpaceOrder>(context, chosen))
   })
-  .post('/v1/flexible-space-orders', signedIn, async (context) => {
-    const booking = await context.req.json<SpaceBooking>()
-    const booked = spaces.find(({ id }) => id === booking.flexibleSpaceId)
-    if (!booked) return refuseUnknown(context)
-    const { reserveStartDateTime, reserveEndDateTime, price, isContainsVipRoom } = booking
-    const order = newOrder(context.var.user, booked, reserveStartDateTime, reserveEndDateTime, price)
-    order.isContainsVipRoom = isContainsVipRoom
-    orders.unshift(price === 0 ? paid(order) : order)
-    return context.json<FlexibleSpaceOrder>(order)
-  })
+  .post('/v1/flexible-space-orders', signedIn, book)
   .get('/v1/flexible-space-orders/additional-services/:spaceType', signedIn, (context) =>
     context.json<AdditionalService[]>([
       { type: 'TEA', name: say(context, { zh: '茶水', en: 'Tea' }) },
@@ -193,40 +340,63 @@ export const flexibleSpace = new Hono()
     }),
   )
   .get('/v1/flexible-space-orders/:orderNo', signedIn, (context) => {
-    const order = findSpaceOrder(context.req.param('orderNo'))
+    const order = orderOf(context.req.param('orderNo'), context.var.user)
     return order ? context.json<FlexibleSpaceOrder>(order) : refuseUnknown(context)
   })
   .post('/v1/flexible-space-orders/:orderNo/payment-session', signedIn, (context) => {
-    const order = orders.find(({ orderNo }) => orderNo === context.req.param('orderNo'))
+    const order = orderOf(context.req.param('orderNo'), context.var.user)
     if (order?.status !== 'TO_BE_PAID') return refuseUnknown(context)
-    return context.json({ paymentSessionId: openPaymentSession(() => void paid(order)) })
+    order.paymentSession = openPaymentSession(() => void paid(order))
+    return context.json({ paymentSessionId: order.paymentSession })
   })
   .put('/v1/flexible-space-orders/:orderNo/cancel', signedIn, (context) => {
-    const order = findSpaceOrder(context.req.param('orderNo'))
-    // The app looks at nothing but the status here.
-    if (order?.status !== 'PAID' && order?.status !== 'TO_BE_PAID') return context.text('', 409)
-    Object.assign(order, {
-      status: 'CANCELLED',
-      cancelledTime: now(),
-      cancelledType: 'USER_CANCELLED',
-    })
-    if (order.wxPaymentInfo) {
-      Object.assign(order.wxPaymentInfo, { payStatus: 'REFUND_PENDING', refundFee: order.paidFee })
+    const order = orderOf(context.req.param('orderNo'), context.var.user)
+    if (order?.status !== 'PAID' && order?.status !== 'TO_BE_PAID') {
+      return refuse(context, 'CANNOT_CANCEL', {
+        zh: '使用时间已开始，无法取消',
+        en: 'A booking that has begun can’t be cancelled',
+      })
     }
+    cancel(order, 'USER_CANCELLED')
+    refund(order)
     return context.body(null, 204)
   })
-  .post('/v1/flexible-space-orders/:orderNo/call-concierge', signedIn, (context) => context.body(null, 204))
+  .post('/v1/flexible-space-orders/:orderNo/call-concierge', signedIn, (context) => {
+    const order = orderOf(context.req.param('orderNo'), context.var.user)
+    return order?.realtimeStatus
+      ? context.body(null, 204)
+      : refuse(context, 'NOT_IN_USE', {
+          zh: '请在使用空间时呼叫礼宾',
+          en: 'Please call the concierge while you use the space',
+        })
+  })
   .post('/v1/tev-order/invoice/upload', signedIn, (context) =>
     takeApplication(context, (orderNo) => {
-      const order = findSpaceOrder(orderNo)
+      const order = orderOf(orderNo)
       if (order) order.isAppliedInvoice = true
       return order?.paidFee
     }),
   )
 
-  .get('/v1/meeting-invitations/qr-code/:orderNo/invitation', signedIn, (context) =>
-    context.json({ securedQrCode: codePicture(`${context.req.param('orderNo')}/${now()}`) }),
+  .get('/v1/questionnaire/list', signedIn, (context) => context.json(questions(context)))
+  .post('/v1/questionnaire/submit', signedIn, async (context) => {
+    const { orderNo, questionnaireList } = await context.req.json<SpaceRating>()
+    const order = orderOf(orderNo, context.var.user)
+    if (order?.status !== 'COMPLETED' || order.isEvaluated) return refuseUnknown(context)
+    Object.assign(order, { isEvaluated: true, answers: questionnaireList })
+    return ok(context, null)
+  })
+  .get('/v1/questionnaire/:orderNo/records', signedIn, (context) =>
+    found(context, orderOf(context.req.param('orderNo'), context.var.user)?.answers),
   )
+
+  .get('/v1/meeting-invitations/qr-code/:orderNo/invitation', signedIn, (context) => {
+    const order = orderOf(context.req.param('orderNo'), context.var.user)
+    if (order?.status === 'IN_USE') return context.json(issueCode(order.flexibleSpaceName))
+    return order?.status === 'PAID'
+      ? refuse(context, 'TRAVEL_NOT_STARTED', { zh: '未到约定时间', en: 'The meeting has not begun yet' })
+      : refuse(context, 'TRAVEL_PERMISSION_INVALID', { zh: '邀请已失效', en: 'This invitation has run out' })
+  })
   .get('/v1/meeting-invitations/:orderNo', signedIn, (context) =>
     invitation(context, context.req.param('orderNo')),
   )

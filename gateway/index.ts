@@ -12,13 +12,15 @@ import { faults } from './faults'
 import { feedbackService } from './feedback'
 import { file } from './file'
 import { flexibleSpace } from './flexibleSpace'
+import { garbage } from './garbage'
 import { hiveView } from './hiveView'
 import { identityService } from './identities'
 import { invoice, tenantTitles } from './invoice'
 import { itemLease, reservations } from './itemLease'
+import { lockerService } from './lockers'
 import { login } from './login'
 import { messageCenter, messageDistribution } from './messageCenter'
-import { monthlyParking, temporaryParking } from './monthlyParking'
+import { crm, monthlyParking, temporaryParking } from './monthlyParking'
 import { operator } from './operator'
 import { packages } from './packages'
 import { parkingSlot } from './parkingSlot'
@@ -28,6 +30,7 @@ import { payOrder } from './payOrder'
 import { points } from './points'
 import { profile } from './profile'
 import { questionnaire } from './questionnaire'
+import { regionFile } from './regions'
 import { repair, repairPrices } from './repair'
 import { reports } from './reports'
 import { robot } from './robot'
@@ -53,12 +56,14 @@ const services = new Hono()
   .route('/cms', content)
   .route('/cms', repairPrices)
   .route('/coupon-management-service', coupons)
+  .route('/crm', crm)
   .route('/customized-process', customizedProcess)
   .route('/feedback', feedbackService)
   .route('/file', file)
   .route('/hive-view', hiveView)
   .route('/ibms-adaptor', buildingEnvironment)
   .route('/invoice', invoice)
+  .route('/item-lease', lockerService)
   .route('/item-lease', itemLease)
   .route('/message-center', messageCenter)
   .route('/message-distribution', messageDistribution)
@@ -76,6 +81,7 @@ const services = new Hono()
   .route('/questionnaire', questionnaire)
   .route('/repair', repair)
   .route('/reservation-view', reservations)
+  .route('/robot-integration', garbage)
   .route('/robot-integration', robot)
   .route('/smart-flexible-space', flexibleSpace)
   .route('/temporary-parking', temporaryParking)
@@ -85,6 +91,7 @@ export const gateway = new Hono()
   .route('/api', services)
   .route('/c/api', services)
   .route('/packages', packages)
+  .route('/bucket', regionFile)
   .route('/bucket', bucket)
   .route('/partners', partners)
   .route('/reports', reports)

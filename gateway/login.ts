@@ -1,10 +1,9 @@
-import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import type { TokenResponse, WeChatTokenResponse } from '../src/apis/login'
 import { redeemCode, refuseCode } from './codes'
 import { newPerson, people, type Person } from './people'
 import { ok, refuse } from './reply'
-import { endSession, isRenewalDown, issueTokens, renewTokens, signedIn } from './session'
+import { endSession, isRenewalDown, issueTokens, openPartnerSession, renewTokens, signedIn } from './session'
 
 /** Whose account WeChat's login codes open, once he has signed in through it. */
 let wechatOwner: Person | undefined
@@ -56,4 +55,4 @@ export const login = new Hono()
     const { code } = await context.req.json<{ code: string }>()
     return ok(context, `openid-${code}`, { unionId: 'union-1' })
   })
-  .post('/v1/oauth/credit/staging', signedIn, (context) => context.text(randomUUID()))
+  .post('/v1/oauth/credit/staging', signedIn, (context) => context.text(openPartnerSession(context.var.user)))

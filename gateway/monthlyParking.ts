@@ -13,6 +13,8 @@ import type {
 } from '../src/apis/monthlyParking'
 import { FLAGSHIP_SITES } from '../src/environment/settings'
 import type { CustomerUser } from '../src/store/records'
+import { refusesFiles } from './bucket'
+import { Choice } from './choices'
 import { takeApplication } from './invoice'
 import { openPaymentSession } from './payment'
 import { daysAgo, newId, now, people, personOf } from './people'
@@ -50,6 +52,17 @@ const LISTED_OWN: Record<string, Status[]> = {
 }
 
 const resident = people[0]!.user
+const holder = people.find(({ user }) => user.phoneNumber === '13800000008')!.user
+
+/** From the start of one day to the end of another, counted from today. */
+function period(first: number, last: number) {
+  return {
+    startTime: `${daysAgo(-first).slice(0, 10)} 00:00:00`,
+    endTime: `${daysAgo(-last).slice(0, 10)} 23:59:59`,
+  }
+}
+
+const PAPERS = '/api/cms/pictures/parking/'
 
 const application: MonthParkingOrderRequest = {
   plateNo: '沪A12345',
@@ -58,8 +71,7 @@ const application: MonthParkingOrderRequest = {
   cardOwnerName: resident.realName,
   cardOwnerPhoneNumber: resident.phoneNumber,
   cardOwnerPhoneAreaCode: '+86',
-  startTime: `${daysAgo(20).slice(0, 10)} 00:00:00`,
-  endTime: `${daysAgo(-10).slice(0, 10)} 23:59:59`,
+  ...period(-20, 10),
   applyType: 'OFFICE',
   projectId: siteOf(FLAGSHIP_SITES.dev.office).project.id,
   tenantId: 't-501',
@@ -68,20 +80,59 @@ const application: MonthParkingOrderRequest = {
   lbsName: siteOf(FLAGSHIP_SITES.dev.office).lbs.name,
   version: 0,
   isRenew: false,
+  vehicleUserLicense: [{ fileID: 'userLicensePhoto1.svg', fileName: '行驶证照片.JPG' }],
+  vehicleUserOtherInfo: [{ fileID: 'userLicensePhoto2.svg', fileName: '证件0.jpg' }],
 }
 
-/** Newest first: what colleagues have applied for, and the resident's own card. */
+/** Newest first: what colleagues have applied for, and the cards of the resident and the holder. */
 const orders: Order[] = [
-  sample('parking-3', '陈一鸣', '沪B66Z88'),
-  sample('parking-2', '苏晚', '沪C20N17'),
-  sample('parking-1', resident.realName, application.plateNo, resident.id),
+  sample('parking-3', colleague('陈一鸣', '13900000021'), { plateNo: '沪B66Z88' }),
+  sample('parking-2', colleague('苏晚', '13900000022'), {
+    plateNo: '沪C20N17',
+    brandModel: '特斯拉 Model 3',
+  }),
+  {
+    ...sample('parking-7', colleague('罗一舟', '13900000023'), {
+      plateNo: '沪D81M35',
+      brandModel: '丰田 凯美瑞',
+    }),
+    sceneType: 'REFUND',
+    refundOrderNo: 'parking-refund-7',
+    refunStartTime: period(0, 10).startTime,
+    refunEndTime: period(0, 10).endTime,
+    monthParkingType: 'FIXED',
+    monthParkingPaymentType: 'ONLINE',
+  },
+  sample('parking-8', holder, { plateNo: '沪G11K88', brandModel: '比亚迪 汉' }, 'TO_BE_PAID'),
+  sample('parking-1', resident, {}, 'COMPLETED'),
+  sample('parking-4', holder, { plateNo: '沪F30A61', tenantId: 't-506' }, 'COMPLETED'),
+  sample('parking-5', holder, { ...at('1881', 't-561', 'b-1883'), plateNo: '粤B8K216' }, 'COMPLETED'),
+  sample('parking-6', holder, { ...at('1921', 't-571', 'b-1923'), plateNo: '粤B5L907' }, 'COMPLETED'),
 ]
-Object.assign(orders[2]!, { monthParkingType: 'FIXED', monthParkingPaymentType: 'ONLINE' })
-advance(orders[2]!, 'COMPLETED')
 
-function sample(orderNo: string, cardOwnerName: string, plateNo: string, id = ''): Order {
-  const applicant = { ...resident, id, realName: cardOwnerName }
-  return { ...newOrder({ ...application, cardOwnerName, plateNo }, applicant), orderNo }
+function colleague(realName: string, phoneNumber: string): CustomerUser {
+  return { ...resident, id: '', realName, phoneNumber }
+}
+
+function at(lbsId: string, tenantId: string, invoiceBuildingId: string) {
+  const { project, lbs } = siteOf(lbsId)
+  return { lbsId, lbsName: lbs.name, projectId: project.id, tenantId, invoiceBuildingId }
+}
+
+function sample(
+  orderNo: string,
+  applicant: CustomerUser,
+  rest: Partial<MonthParkingOrderRequest>,
+  status?: Status,
+): Order {
+  const { realName: cardOwnerName, phoneNumber: cardOwnerPhoneNumber } = applicant
+  const request = { ...application, cardOwnerName, cardOwnerPhoneNumber, ...rest }
+  const order = { ...newOrder(request, applicant, PAPERS), orderNo }
+  if (status) {
+    Object.assign(order, { monthParkingType: 'FIXED', monthParkingPaymentType: 'ONLINE' })
+    advance(order, status)
+  }
+  return order
 }
 
 function newOrder(request: MonthParkingOrderRequest, user: CustomerUser, photosAt = ''): Order {
@@ -139,20 +190,23 @@ function advance(
 
 /** A card is its latest order that came into force. */
 function cardsOf(user: CustomerUser, lbsId?: string): MonthParkingCard[] {
-  const own = orders.filter((order) => order.userId === user.id && order.lbsId === lbsId)
+  const own = orders.filter(
+    (order) => order.userId === user.id && order.lbsId === lbsId && order.sceneType !== 'REFUND',
+  )
   const valid = own.filter(({ status }) => IN_FORCE.includes(status))
   const latest = valid.filter((order) => valid.find(({ cardNo }) => cardNo === order.cardNo) === order)
   return latest.map((order) => {
     const next = own.find(({ cardNo, status }) => cardNo === order.cardNo && UNDER_WAY.includes(status))
     return {
       ...order,
-      status: order.startTime > now() ? 'VALID_SOON' : order.endTime < now() ? 'EXPIRED' : 'VALID',
+      status: stateOf(order),
+      // A change keeps the period that it changes.
       monthParkingTimes: valid
-        .filter(({ cardNo }) => cardNo === order.cardNo)
+        .filter(({ cardNo, preOrderNo }) => cardNo === order.cardNo && !preOrderNo)
         .map((period) => ({
           startTime: period.startTime,
           endTime: period.endTime,
-          isRecent: period === order,
+          isRecent: period.startTime === order.startTime,
         })),
       isRenew: next?.sceneType === 'RENEWAL',
       isChanging: next?.sceneType === 'CHANGE',
@@ -160,8 +214,39 @@ function cardsOf(user: CustomerUser, lbsId?: string): MonthParkingCard[] {
   })
 }
 
+function stateOf({ startTime, endTime }: Order): MonthParkingCard['status'] {
+  if (startTime > now()) return 'VALID_SOON'
+  if (endTime < daysAgo(30)) return 'EXPIRED_MORE_THAN_ONE_MONTH'
+  if (endTime < now()) return 'EXPIRED'
+  return endTime < daysAgo(-7) ? 'EXPIRED_SOON' : 'VALID'
+}
+
+/** A refund goes by its own number, too. */
 function orderOf(context: Context): Order | undefined {
-  return orders.find(({ orderNo }) => orderNo === context.req.param('orderNo'))
+  const number = context.req.param('orderNo')
+  return orders.find(({ orderNo, refundOrderNo }) => orderNo === number || refundOrderNo === number)
+}
+
+/** For the operator, who is the property office: applications that their authorizer has approved. */
+export const openCardApplications = () =>
+  orders
+    .filter(({ status }) => status === 'TO_BE_CONFIRMED')
+    .map(({ orderNo, plateNo, userName, sceneType }) => ({
+      id: orderNo,
+      title: `${userName} ${plateNo}: ${sceneType}`,
+      answers: ['confirm', 'cancel'],
+    }))
+
+/** Answers whether there was something to decide. */
+export function decideCardApplication(id: string, answer: string): boolean {
+  const order = orders.find(({ orderNo, status }) => orderNo === id && status === 'TO_BE_CONFIRMED')
+  if (!order) return false
+  if (answer === 'cancel') advance(order, 'CANCELLED', { changeType: 'OA_CANCELLED' })
+  else if (order.sceneType === 'REFUND') advance(order, 'PAID')
+  // A change costs nothing. What a company pays, it pays at the counter.
+  else
+    advance(order, order.version || order.monthParkingPaymentType === 'OFFLINE' ? 'COMPLETED' : 'TO_BE_PAID')
+  return true
 }
 
 const photos = new Map<string, ArrayBuffer>()
@@ -177,7 +262,12 @@ export const monthlyParking = new Hono()
         en: 'An application for this car is still under review',
       })
     }
-    if (sameCar.some(({ status, cardNo }) => IN_FORCE.includes(status) && cardNo !== request.cardNo)) {
+    if (
+      sameCar.some(
+        ({ status, cardNo, endTime }) =>
+          IN_FORCE.includes(status) && endTime > now() && cardNo !== request.cardNo,
+      )
+    ) {
       return refuse(context, 'EXIST_EFFECTIVE_MONTH_CARD', {
         zh: '该车辆已绑定有效月泊卡',
         en: 'This car already has a valid card',
@@ -207,11 +297,9 @@ export const monthlyParking = new Hono()
   .put('/v1/month-parking-orders/:orderNo/approve', signedIn, async (context) => {
     const order = orderOf(context)
     if (order?.status !== 'PENDING') return refuseUnknown(context)
-    const { approve, ...types } = await context.req.json<ParkingApproval>()
-    Object.assign(order, types)
-    // A change costs nothing. What a company pays, it pays at the counter.
-    if (approve) advance(order, 'COMPLETED')
-    else advance(order, types.monthParkingPaymentType === 'ONLINE' ? 'TO_BE_PAID' : 'TO_BE_CONFIRMED')
+    const { monthParkingType, monthParkingPaymentType } = await context.req.json<ParkingApproval>()
+    if (monthParkingType) Object.assign(order, { monthParkingType, monthParkingPaymentType })
+    advance(order, 'TO_BE_CONFIRMED')
     return context.json({ orderNo: order.orderNo })
   })
   .put('/v1/month-parking-orders/:orderNo/cancel', signedIn, async (context) => {
@@ -282,10 +370,12 @@ export const monthlyParking = new Hono()
       ({ project, buildings }) =>
         project.id === context.req.query('projectId') && buildings[0]?.formats === 'OFFICE',
     )
+    const month = Number(context.req.query('yearMonth')?.slice(5)) - new Date().getMonth() - 1
     return context.json<{ parkingSpots: ParkingSpotQuota[] }>({
-      parkingSpots: companies.map(({ tenant, rooms }) => ({
-        tenantName: tenant.brandName,
-        remainParkingSpotCount: rooms.length,
+      parkingSpots: companies.map(({ tenant, rooms, project, buildings }) => ({
+        tenantName: `${project.name}-${buildings[0]!.name}-${tenant.brandName}`,
+        // Fewer are taken in the months to come.
+        remainParkingSpotCount: Math.min(rooms.length * 3, rooms.length + month),
         totalParkingSpotCount: rooms.length * 3,
       })),
     })
@@ -306,6 +396,7 @@ export const monthlyParking = new Hono()
     return context.json({ fileID, url: new URL(`photos/${fileID}`, context.req.url).href })
   })
   .put('/v1/oss/photos/:id', async (context) => {
+    if (refusesFiles()) return context.text('The operator refuses files', 403)
     photos.set(context.req.param('id'), await context.req.arrayBuffer())
     return context.body(null, 200)
   })
@@ -316,4 +407,19 @@ export const monthlyParking = new Hono()
 
 export const temporaryParking = new Hono().post('/v1/orders/order-cancel-pay', (context) =>
   context.body(null, 204),
+)
+
+/** The parking site sells cards, too, and has the app take the payment. */
+export function openCardOrder(): { orderNo: string; sessionId: string } {
+  const order = newOrder(application, resident)
+  orders.unshift(order)
+  advance(order, 'TO_BE_PAID')
+  return { orderNo: order.orderNo, sessionId: openPaymentSession(() => advance(order, 'PAID')) }
+}
+
+const changes = new Choice('Changes of parking cards in the app', ['are open', 'are closed'])
+
+/** The customer service's system, which is none of the gateway's services, says whether cards can be changed. */
+export const crm = new Hono().get('/xcrm-api/api/1.0/park/accessH5/monthly-parking-modify', (context) =>
+  context.json({ code: 0, data: changes.value === 'are open' ? 1 : 0 }),
 )

@@ -2,7 +2,11 @@ import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { Choice } from './choices'
 import { sentCodes } from './codes'
+import { decideApplication, openApplications } from './customizedProcess'
+import { moveSpaceOrder, openSpaceOrders } from './flexibleSpace'
 import { holdToGate, isOver, issuedCodes } from './gate'
+import { decideCardApplication, openCardApplications } from './monthlyParking'
+import { printedCodes, qrPicture } from './printedCodes'
 import { receivedReports } from './reports'
 import { decide, openDecisions } from './visitors'
 
@@ -37,6 +41,15 @@ export const operator = new Hono()
               padding: 12px;
               background: #f4f5f8;
               font-size: 12px;
+            }
+            .codes {
+              display: grid;
+              grid-template-columns: repeat(auto-fill, minmax(200px, 1fr));
+              gap: 24px;
+            }
+            figure {
+              margin: 0;
+              overflow-wrap: anywhere;
             }
           </style>
           <h1>Operator</h1>
@@ -73,6 +86,43 @@ export const operator = new Hono()
                 ${answers.map((answer) => html`<button name="answer" value="${answer}">${answer}</button>`)}
               </form>`,
           )}
+          <h2>Service applications, for the property to decide</h2>
+          ${openApplications().map(
+            ({ id, title, answers }) =>
+              html`<form method="post" action="/operator/applications">
+                <input type="hidden" name="id" value="${id}" />
+                <strong>${title}</strong>
+                ${answers.map((answer) => html`<button name="answer" value="${answer}">${answer}</button>`)}
+              </form>`,
+          )}
+          <h2>Monthly parking cards, for the property to confirm</h2>
+          ${openCardApplications().map(
+            ({ id, title, answers }) =>
+              html`<form method="post" action="/operator/cards">
+                <input type="hidden" name="id" value="${id}" />
+                <strong>${title}</strong>
+                ${answers.map((answer) => html`<button name="answer" value="${answer}">${answer}</button>`)}
+              </form>`,
+          )}
+          <h2>Booked spaces</h2>
+          ${openSpaceOrders().map(
+            ({ id, title, answers }) =>
+              html`<form method="post" action="/operator/spaces">
+                <input type="hidden" name="id" value="${id}" />
+                <strong>${title}</strong>
+                ${answers.map((answer) => html`<button name="answer" value="${answer}">${answer}</button>`)}
+              </form>`,
+          )}
+          <h2>QR codes to scan</h2>
+          <div class="codes">
+            ${printedCodes.map(
+              ({ title, text }) =>
+                html`<figure>
+                  <img src="${qrPicture(text)}" alt="" />
+                  <figcaption>${title}<br /><code>${text}</code></figcaption>
+                </figure>`,
+            )}
+          </div>
           <h2>Codes sent by SMS and e-mail</h2>
           <pre>${sentCodes.map(({ to, code }) => `${to}  ${code}`).join('\n')}</pre>
           <h2>Reports from the app</h2>
@@ -95,4 +145,22 @@ export const operator = new Hono()
     return decide(String(id), String(answer))
       ? context.redirect('/operator')
       : context.text('No such visit', 400)
+  })
+  .post('/applications', async (context) => {
+    const { id, answer } = await context.req.parseBody()
+    return decideApplication(String(id), String(answer))
+      ? context.redirect('/operator')
+      : context.text('No such application', 400)
+  })
+  .post('/cards', async (context) => {
+    const { id, answer } = await context.req.parseBody()
+    return decideCardApplication(String(id), String(answer))
+      ? context.redirect('/operator')
+      : context.text('No such application', 400)
+  })
+  .post('/spaces', async (context) => {
+    const { id, answer } = await context.req.parseBody()
+    return moveSpaceOrder(String(id), String(answer))
+      ? context.redirect('/operator')
+      : context.text('No such booking', 400)
   })

@@ -154,7 +154,7 @@ testEveryCall('monthlyParking', monthlyParking, {
   getParkingOrderDetail: [parkingOrder],
   getMonthParkingOrderList: [{ ...firstPage, status: 'PENDING', projectId: '100' }],
   approveParkingOrder: [parkingOrder, { monthParkingType: 'FIXED', monthParkingPaymentType: 'ONLINE' }],
-  payforParkingOrder: [parkingOrder],
+  payforParkingOrder: ['parking-8'],
   cancelParkingOrder: [{ orderNo: parkingOrder }],
   rejectMonthParkingApplication: ['parking-3', '', false],
   getParkingSpots: [{ projectId: '100', yearMonth: '2027-03' }],
@@ -166,6 +166,10 @@ testEveryCall('monthlyParking', monthlyParking, {
 })
 
 testEveryCall('flexibleSpace', flexibleSpace, {
+  getWorkdays: [],
+  getSpaceList: [{ projectId: '100', type: 'HOT_DESK' }],
+  getSpaceDetail: ['space-1'],
+  getSpaceUnReservableNodes: ['2027-03-11', ['space-1', 'space-5']],
   getSpaceOrder: ['space-order-1'],
   getSpaceOrders: [{ page: 0, size: 5, isToday: true, orderStatus: 'PAID' }],
   createSpaceOrder: [
@@ -195,6 +199,9 @@ testEveryCall('flexibleSpace', flexibleSpace, {
   getOrderQrCode: ['space-order-1'],
   getSpacePasscodeNav: ['880000000000000001'],
   getSpacePasscode: ['space-order-2'],
+  getQuestionnaireList: ['100'],
+  saveQuestionnaire: [{ mobile: '13800000001', orderNo: 'space-order-0', questionnaireList: [] }],
+  getQuestionnaireRecord: ['space-order-0'],
   getOrdersParking: [{ ...firstPage, status: 'COMPLETED', lbsId: '1001' }],
 })
 

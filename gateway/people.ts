@@ -14,6 +14,9 @@ import { siteOf, tenants } from './world'
  *   138 0000 0004  江澈 works in the Zephra house.
  *   138 0000 0005  陈牧 looks after three office sites and may go to every floor.
  *   138 0000 0006  许知行 has worked at many places: what he had there has expired, was left or rejected.
+ *   138 0000 0007  顾言 works for two companies in two of the flagship's towers, and applies for much.
+ *   138 0000 0008  叶青 works in three houses and has a monthly parking card in each.
+ *   138 0000 0010  方远 lives in the apartment house and decides who of his colleagues gets such a card.
  * Any other number makes a new account when it signs in.
  */
 
@@ -122,6 +125,12 @@ export const people: Person[] = [
   employee('13800000004', '江澈', zephraHouse),
   { ...employee('13800000005', '陈牧', office), superAccessTo: [office, '1202', zephraHouse] },
   employee('13800000006', '许知行', '1202'),
+  employee('13800000007', '顾言', office),
+  {
+    ...employee('13800000008', '叶青', office),
+    vehicles: [{ id: 'v-3', vehicleNo: '沪F30A61', licensePlateType: 'ORDINARY_CAR_NO' }],
+  },
+  employee('13800000010', '方远', apartment),
 ]
 
 function employee(phoneNumber: string, realName: string, lbsId: string): Person {
@@ -216,7 +225,36 @@ export const identities: Identity[] = [
     healthAuthority: 1,
   }),
   ...identitiesOfThePast(people[5]!.user),
+  newIdentity(people[6]!.user, 't-502', { ...atWork, lbsId: office, buildingName: '澜湾-1号楼-1801' }),
+  newIdentity(people[6]!.user, 't-505', { ...atWork, lbsId: office, buildingName: '澜湾-3号楼-0501,0601' }),
+  ...identitiesOfCardHolders(people[7]!.user, people[8]!.user),
 ]
+
+function identitiesOfCardHolders(holder: CustomerUser, authorizer: CustomerUser): Identity[] {
+  const offices: [tenantId: string, lbsId: string, buildingName: string][] = [
+    ['t-506', office, '澜湾-3号楼-0301'],
+    ['t-561', '1881', '望海塔-1601'],
+    ['t-571', '1921', '湾际中心-0301'],
+  ]
+  return [
+    ...offices.map(([tenantId, lbsId, buildingName]) =>
+      newIdentity(holder, tenantId, { ...atWork, lbsId, buildingName }),
+    ),
+    newIdentity(authorizer, 't-602', {
+      status: 2,
+      auditType: 'APARTMENT',
+      lbsId: apartment,
+      buildingName: '澜湾公寓-1501',
+      roomNumber: 'b-104-1501',
+      floorId: 'b-104-15F',
+      authorizer: 1,
+      jdeBill: 'JDE-b-104-1501',
+    }),
+    ...offices.map(([tenantId, lbsId, buildingName]) =>
+      newIdentity(authorizer, tenantId, { ...atWork, lbsId, buildingName, authorizer: 1 }),
+    ),
+  ]
+}
 
 function identitiesOfThePast(user: CustomerUser): Identity[] {
   const xishan = { ...atWork, lbsId: '1202' } as const

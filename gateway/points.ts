@@ -10,26 +10,104 @@ import type {
 import type { VIPIntegral } from '../src/apis/profile'
 import { FLAGSHIP_SITES } from '../src/environment/settings'
 import type { CustomerUser } from '../src/store/records'
+import { Choice } from './choices'
 import { daysAgo, now, people, personOf } from './people'
+import { printedCodes } from './printedCodes'
 import { ok, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
 
 const { mall, office } = FLAGSHIP_SITES.dev
 
+const [resident] = people.map(({ user }) => user) as [CustomerUser]
+
 /** Newest first. */
 const records = new Map<CustomerUser, PointsRecord[]>([
   [
-    people[0]!.user,
+    resident,
     [
       record(260, 'HF0053', '扫码积分', daysAgo(1), '山茶咖啡', '260.00'),
+      record(128, 'XS0069', '微信支付积分', daysAgo(3), '一页书店', '128.00'),
       record(-500, 'DH0001', '积分兑换', daysAgo(9)),
+      record(95, 'XS0066', '支付宝支付积分', daysAgo(16), '山茶咖啡', '95.00'),
       record(1880, 'XS0001', '消费积分', daysAgo(40), '一页书店', '1880.00'),
+      record(0, 'XS0001', '消费积分', daysAgo(41), '山茶咖啡', '0.50'),
+      record(420, 'HF0054', '拍照积分', daysAgo(44), '山茶咖啡', '420.00'),
+      record(-60, 'XS0015', '积分过期', daysAgo(62)),
+      ...Array.from({ length: 16 }, (_, index) =>
+        record(
+          36 + 7 * index,
+          'HF0053',
+          '扫码积分',
+          daysAgo(70 + 5 * index),
+          '山茶咖啡',
+          `${36 + 7 * index}.00`,
+        ),
+      ),
     ],
   ],
 ])
+
+/** Receipts of the mall, as they lie about there. */
+const receipts = [
+  { saleId: 'LW-20270101-0088', title: 'Receipt over ¥88', shop: '山茶咖啡', points: 88 },
+  { saleId: 'LW-20270101-0315', title: 'Receipt over ¥315', shop: '一页书店', points: 315 },
+  { saleId: 'LW-20270101-0001', title: 'Receipt that is worth no points', shop: '山茶咖啡', points: 0 },
+]
 const usedReceipts = new Set<string>()
-const photos = new Map<CustomerUser, ReceiptPhoto[]>()
+printedCodes.push(
+  ...receipts.map(({ title, saleId }) => ({
+    title,
+    text: `https://receipts.velmora.example/sale?shop=L201&saleId=${saleId}`,
+  })),
+  { title: 'A code that is no receipt', text: 'https://www.velmora.example/?utm=poster' },
+)
+
+const photo = (state: ReceiptPhoto['state'], days: number, rest: Partial<ReceiptPhoto> = {}) => ({
+  imgUrl: '/bucket/samples/receipt.svg',
+  title: daysAgo(days),
+  state,
+  reason: '',
+  integralNumber: 0,
+  ...rest,
+})
+const photos = new Map<CustomerUser, ReceiptPhoto[]>([
+  [
+    resident,
+    [photo('2', 44, { integralNumber: 420 }), photo('3', 51, { reason: '小票金额不清晰，请重新拍摄' })],
+  ],
+])
+
+const quickPoints = new Choice('Points for payments with WeChat and Alipay', [
+  'are not authorised',
+  'are authorised',
+  'wait to be claimed',
+])
+
+/** Decides on all photos that wait, and from then on at once. */
+const review = new Choice(
+  'Photos of receipts',
+  ['wait for their review', 'are approved', 'are refused'],
+  () => {
+    for (const [user, own] of photos)
+      photos.set(
+        user,
+        own.map((known) => reviewed(user, known)),
+      )
+  },
+)
+
+function reviewed(user: CustomerUser, known: ReceiptPhoto): ReceiptPhoto {
+  if (known.state !== '1' || review.value === 'wait for their review') return known
+  if (review.value === 'are refused') return { ...known, state: '3', reason: '小票不属于本商场' }
+  grant(user, 66, 'HF0054', '拍照积分')
+  return { ...known, state: '2', integralNumber: 66 }
+}
+
+function grant(user: CustomerUser, points: number, remark: string, remarkName: string, shop = ''): void {
+  const granted = record(points, remark, remarkName, now(), shop, shop && `${points}.00`)
+  records.set(user, [granted, ...(records.get(user) ?? [])])
+}
 
 function record(
   number: number,
@@ -46,17 +124,35 @@ function sumOf(list: PointsRecord[]): number {
   return list.reduce((sum, { number }) => sum + number, 0)
 }
 
-function monthsOf(list: PointsRecord[]): PointsMonth[] {
-  const months = [...new Set(list.map(({ createDate }) => createDate.slice(0, 7)))]
+/** One page of records by month, with the sums of the whole months. */
+function monthsOf(page: PointsRecord[], all: PointsRecord[]): PointsMonth[] {
+  const months = [...new Set(page.map(({ createDate }) => createDate.slice(0, 7)))]
   return months.map((month) => {
-    const details = list.filter(({ createDate }) => createDate.startsWith(month))
+    const isIn = ({ createDate }: PointsRecord) => createDate.startsWith(month)
     return {
       month,
-      incomePoints: sumOf(details.filter(({ number }) => number > 0)),
-      bonusPoints: -sumOf(details.filter(({ number }) => number < 0)),
-      details,
+      incomePoints: sumOf(all.filter((known) => isIn(known) && known.number > 0)),
+      bonusPoints: -sumOf(all.filter((known) => isIn(known) && known.number < 0)),
+      details: page.filter(isIn),
     }
   })
+}
+
+const GUIDES = {
+  4: {
+    name: { zh: '扫码积分指南', en: 'How to scan a receipt' },
+    content: {
+      zh: '<h3>怎样扫码积分</h3><ol><li>在商场店铺消费并保留小票。</li><li>点击“立即扫码”，扫描小票底部的二维码。</li><li>积分即时到账，可在“积分明细”中查看。</li></ol><p>每张小票限积分一次，请在消费后 7 日内完成。</p>',
+      en: '<h3>How it works</h3><ol><li>Keep your receipt when you shop at the mall.</li><li>Tap “Scan now” and scan the QR code at its foot.</li><li>The points arrive at once. You find them in your points history.</li></ol><p>Each receipt counts once, within 7 days of the purchase.</p>',
+    },
+  },
+  8: {
+    name: { zh: '拍照积分指南', en: 'How to photograph a receipt' },
+    content: {
+      zh: '<h3>怎样拍照积分</h3><ol><li>将小票平铺，确保店名、时间、单号和金额清晰可见。</li><li>点击“立即拍照”，确认照片后上传。</li><li>审核需要 1 至 3 个工作日，结果见“上传记录”。</li></ol>',
+      en: '<h3>How it works</h3><ol><li>Lay the receipt flat. Shop, date, number and amount must be easy to read.</li><li>Tap “Take photo”, check the photo and upload it.</li><li>The review takes 1 to 3 workdays. You find the result in your upload history.</li></ol>',
+    },
+  },
 }
 
 export const points = new Hono()
@@ -87,7 +183,7 @@ export const points = new Hono()
       '2': ({ number }: PointsRecord) => number < 0,
     }[context.req.query('type') ?? '']
     const { content, ...page } = resultPage(context, isMeant ? own.filter(isMeant) : own)
-    return context.json({ ...page, content: monthsOf(content) })
+    return context.json({ ...page, content: monthsOf(content, own) })
   })
   .get('/v1/auto_points/entry/verify', (context) =>
     context.json({ open: [mall.lbsId, office].includes(context.req.header('lbsid') ?? '') }),
@@ -95,37 +191,32 @@ export const points = new Hono()
   .get('/v1/auto/points/config', signedIn, (context) =>
     context.json<PointsConfig>({
       codes: 'qr,photo,wxpay,alipay',
-      wxAuth: false,
-      aliAuth: false,
+      wxAuth: quickPoints.value !== 'are not authorised',
+      aliAuth: quickPoints.value !== 'are not authorised',
       mchId: '1600000002',
     }),
   )
   .get('/v1/auto/points/commit-status', signedIn, (context) =>
-    context.json({ pointsCommitStatus: 'FINISHED' }),
+    context.json({ pointsCommitStatus: quickPoints.value === 'wait to be claimed' ? 'PENDING' : 'FINISHED' }),
   )
   .get('/v1/qr-code/auto-points', signedIn, (context) => {
     const { user } = context.var
-    const receipt = context.req.query('billFileName') ?? ''
-    if (usedReceipts.has(receipt)) {
-      const errorMessage = say(context, { zh: '该小票已积分', en: 'This receipt has already been used' })
-      return ok<NoPoints>(context, { errorCode: 'USED', errorMessage })
+    const receipt = receipts.find(({ saleId }) => saleId === context.req.query('billFileName'))
+    const refusal = (errorCode: string, words: { zh: string; en: string }) =>
+      ok<NoPoints>(context, { errorCode, errorMessage: say(context, words) })
+    if (!receipt) return refusal('UNKNOWN', { zh: '未找到该小票', en: 'This receipt is not known' })
+    if (usedReceipts.has(receipt.saleId)) {
+      return refusal('USED', { zh: '该小票已积分', en: 'This receipt has already been used' })
     }
-    usedReceipts.add(receipt)
-    const granted = record(88, 'HF0053', '扫码积分', now(), '山茶咖啡', '88.00')
-    records.set(user, [granted, ...(records.get(user) ?? [])])
-    return ok(context, 88)
+    usedReceipts.add(receipt.saleId)
+    if (receipt.points > 0) grant(user, receipt.points, 'HF0053', '扫码积分', receipt.shop)
+    return ok(context, receipt.points)
   })
   .get('/v1/member/equities', signedIn, (context) => {
-    const isPhoto = context.req.query('type') === '8'
+    const type = context.req.query('type') === '8' ? 8 : 4
+    const { name, content } = GUIDES[type]
     return context.json<PointsGuide[]>([
-      {
-        id: isPhoto ? 'guide-8' : 'guide-4',
-        type: isPhoto ? 8 : 4,
-        typeName: isPhoto ? '拍照积分指南' : '扫码积分指南',
-        content: isPhoto
-          ? '<p>请将小票平铺，确保店名、时间和金额清晰可见。审核需要 1 至 3 个工作日。</p>'
-          : '<p>在商场店铺消费后，扫描小票底部的二维码即可获得积分。</p>',
-      },
+      { id: `guide-${type}`, type, typeName: say(context, name), content: say(context, content) },
     ])
   })
   .get('/v1/bonus/photo/page', signedIn, (context) => {
@@ -140,10 +231,8 @@ export const points = new Hono()
   })
   .post('/v1/bonus/photo/upload', signedIn, async (context) => {
     const { imgUrl } = await context.req.json<{ imgUrl: string }>()
-    const own = photos.get(context.var.user) ?? []
-    photos.set(context.var.user, [
-      { imgUrl, title: now(), state: '1', reason: '', integralNumber: 0 },
-      ...own,
-    ])
+    const { user } = context.var
+    const own = photos.get(user) ?? []
+    photos.set(user, [reviewed(user, photo('1', 0, { imgUrl })), ...own])
     return ok(context, null)
   })

@@ -4,8 +4,8 @@ import { DLWA_PROJECT, POINTS_SITES, RUVO_SITES, TEST_BRAND_ID, ZEO_SITES } from
 import type { Lbs, Project } from '../src/store/records'
 
 /*
- * The rest of the developer's portfolio: sites to choose from, to search and to visit. Nobody of the sample world
- * lives or works there.
+ * The rest of the developer's portfolio: sites to choose from, to search and to visit. Few of the sample world live or
+ * work there.
  */
 
 export const shanghai: City = { id: 'sh', name: '上海', cityCode: '310000', pinyinAbbreviation: 'SH' }
@@ -230,6 +230,16 @@ export const portfolio: PortfolioSite[] = [
       '深圳市南山区望海路10号',
     ],
   ),
+  ...project(shenzhen, '192', '湾际', [
+    'OFFICE',
+    '1921',
+    '10',
+    '湾际中心',
+    'Wanji Centre',
+    22.5267,
+    113.9219,
+    '深圳市南山区湾际路2号',
+  ]),
   ...project(wuhan, '170', '东湖湾', [
     'RESIDENCE',
     '1701',

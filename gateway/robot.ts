@@ -1,9 +1,16 @@
 import { Hono } from 'hono'
-import type { RobotAuthorization, RobotEnterprise } from '../src/apis/robot'
+import type {
+  RobotAuthorization,
+  RobotEnterprise,
+  RobotPoints,
+  RobotPointsRecord,
+} from '../src/apis/robot'
+import { FLAGSHIP_PROJECT } from '../src/environment/settings'
 import type { CustomerUser } from '../src/store/records'
 import { deliveryAgreement } from './agreements'
-import { newId } from './people'
+import { daysAgo, newId, people } from './people'
 import { ok, say } from './reply'
+import { resultPage } from './resultPage'
 import { signedIn } from './session'
 
 interface Authorization extends RobotAuthorization {
@@ -11,7 +18,29 @@ interface Authorization extends RobotAuthorization {
   projectId: string
 }
 
-let authorizations: Authorization[] = []
+const recycler = people[0]!.user
+const orderer = people.find(({ user }) => user.phoneNumber === '13800000007')!.user
+
+let authorizations: Authorization[] = (['YOGO_FOOD_DELIVERY', 'YOGO_RECOVERY'] as const).map((supplier) => ({
+  id: newId(),
+  user: orderer,
+  projectId: FLAGSHIP_PROJECT,
+  projectName: '澜湾',
+  supplier,
+}))
+
+/** Newest first. Who recycles earns, who exchanges spends. */
+const recycled = Array.from({ length: 25 }, (_, index): RobotPointsRecord => {
+  const isExchange = index % 6 === 2
+  return {
+    pointChangeType: isExchange ? '积分兑换' : '回收奖励',
+    changeValue: isExchange ? -40 : 8 + (index % 5) * 3,
+    createTime: daysAgo(1 + index * 4),
+    reason: isExchange ? '兑换咖啡券' : (['回收纸品', '回收塑料瓶', '回收易拉罐'] as const)[index % 3]!,
+  }
+})
+const records = new Map([[recycler, recycled]])
+const recordsOf = (user: CustomerUser) => records.get(user) ?? []
 
 /** None named means the robots that deliver. */
 const supplierOf = (name = '') => (name === 'YOGO_RECOVERY' ? name : 'YOGO_FOOD_DELIVERY')
@@ -61,3 +90,10 @@ export const robot = new Hono()
     ok<RobotEnterprise[]>(context, [{ id: 'enterprise-1', name: '远帆科技' }]),
   )
   .get('/v1/robot/agreement', signedIn, (context) => ok(context, say(context, deliveryAgreement)))
+  .get('/v1/point/user', signedIn, (context) => {
+    const points = recordsOf(context.var.user).reduce((sum, { changeValue }) => sum + changeValue, 0)
+    return ok<RobotPoints>(context, { points, amounts: points / 100 })
+  })
+  .get('/v1/point/record/user/list', signedIn, (context) =>
+    ok(context, resultPage(context, recordsOf(context.var.user))),
+  )

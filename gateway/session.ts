@@ -31,6 +31,17 @@ export function renewTokens(refreshToken: string) {
 
 export const isRenewalDown = () => renewal.value === 'fails with 503'
 
+const partnerSessions = new Map<string, CustomerUser>()
+
+/** Partners know the user by an id of their own. */
+export function openPartnerSession(user: CustomerUser): string {
+  const id = randomUUID()
+  partnerSessions.set(id, user)
+  return id
+}
+
+export const userOfPartner = (sessionId: string) => partnerSessions.get(sessionId)
+
 /** Signing out ends every token of the user. */
 export function endSession(user: CustomerUser): void {
   for (const [token, { user: owner }] of accessTokens) if (owner === user) accessTokens.delete(token)

@@ -190,9 +190,15 @@ export const buildings: BuildingDetail[] = [
     propertyManagementTelephone: '021-60000002',
   }),
   building('b-105', '1幢', '1201', { billPaymentSwitch: true, propertyManagementRepairSwitch: true }),
-  building('b-106', '序合大厦', '2001', { accessPermitSwitch: true, flexibleSpaceSwitch: true }),
+  building('b-106', '序合大厦', '2001', {
+    accessPermitSwitch: true,
+    flexibleSpaceSwitch: true,
+    lockerSwitch: true,
+  }),
   building('b-107', '澜湾停车场', '1001', {}, 'PARKING'),
-  building('b-108', '澜湾公寓二座', '1002', AT_HOME),
+  building('b-1883', '望海停车场', '1881', {}, 'PARKING'),
+  building('b-1923', '湾际停车场', '1921', {}, 'PARKING'),
+  building('b-108', '澜湾公寓二座', '1002', { ...AT_HOME, propertyManagementTelephone: '021-60000008' }),
   ...portfolio.map(({ id, format, record }) =>
     building(`b-${id}`, record.name, id, SERVICES_OF_FORMAT[format]),
   ),
@@ -212,6 +218,8 @@ const ROOMS: Record<string, Record<string, string[]>> = {
   'b-1301': { '1F': [], '2F': ['0201', '0202'] },
   'b-1501': { '1F': [], '7F': ['0701', '0702'], '9F': ['0901'] },
   'b-1601': { '1F': [], '10F': ['1001', '1002'] },
+  'b-1881': { '1F': [], '16F': ['1601'] },
+  'b-1921': { '1F': [], '3F': ['0301'] },
   'b-4101': { '1F': [], '20F': ['2001'] },
 }
 
@@ -272,6 +280,8 @@ export const tenants: TenantDetail[] = [
   tenant('t-532', '拓川物流', 'Tuochuan Logistics', 'EMAIL', ['b-1202-0501']),
   tenant('t-541', '澄明资本', 'Chengming Capital', 'EMAIL', ['b-4101-2001']),
   tenant('t-551', '南屿出版', 'Nanyu Press', 'EMAIL', ['b-1601-1001', 'b-1601-1002']),
+  tenant('t-561', '望潮数据', 'Wangchao Data', 'VERIFY', ['b-1881-1601']),
+  tenant('t-571', '近岸物流', 'Nearshore Logistics', 'VERIFY', ['b-1921-0301']),
   tenant('t-601', '澜湾公寓 0801', 'Lanwan Residences 0801', 'VERIFY', ['b-104-0801']),
   tenant('t-602', '澜湾公寓 1501', 'Lanwan Residences 1501', 'VERIFY', ['b-104-1501']),
   tenant('t-611', '溪山雅苑 0301', 'Xishan Gardens 0301', 'VERIFY', ['b-105-0301']),

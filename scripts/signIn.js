@@ -17,9 +17,19 @@ export async function signIn(app, address, phoneNumber) {
   await page.getByPlaceholder('请输入图形验证码').fill(letters.join(''))
   await page.getByText('获取验证码').click()
   await page.getByText(/^\d+S$/).waitFor()
-  const operator = await (await app.request.get(`${address}/operator`)).text()
-  const code = new RegExp(`${phoneNumber.replaceAll(' ', '')}\\s+(\\d{4})`).exec(operator)?.[1]
-  await page.getByPlaceholder('请输入验证码').fill(code ?? '')
+  await page.getByPlaceholder('请输入验证码').fill(await sentCode(app, address, phoneNumber))
   await page.getByRole('checkbox').click()
   await page.getByText('登录/注册').click()
+}
+
+/**
+ * The code in the latest SMS to a phone number.
+ *
+ * @param {import('playwright-core').Page} app
+ * @param {string} address
+ * @param {string} phoneNumber
+ */
+export async function sentCode(app, address, phoneNumber) {
+  const operator = await (await app.request.get(`${address}/operator`)).text()
+  return new RegExp(`${phoneNumber.replaceAll(' ', '')}\\s+(\\d{4})`).exec(operator)?.[1] ?? ''
 }

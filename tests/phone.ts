@@ -3,7 +3,7 @@ import { chromium, type BrowserContextOptions, type Page } from 'playwright-core
 import { preview } from 'vite'
 import { afterAll, expect, onTestFinished } from 'vitest'
 import { findChromium } from '../scripts/chromium.js'
-import { signIn as fillInSignIn } from '../scripts/signIn.js'
+import { sentCode as readSms, signIn as fillInSignIn } from '../scripts/signIn.js'
 
 /*
  * Each file of journeys has a browser and a gateway of its own, so that what one does to the sample world is nothing
@@ -56,6 +56,9 @@ export const shown = '.page-frame:not([inert])'
 
 /** Signs in on the sign-in page, which must be open. */
 export const signIn = (app: Page, phoneNumber: string) => fillInSignIn(app, address, phoneNumber)
+
+/** The code in the latest SMS to a phone number. */
+export const sentCode = (app: Page, phoneNumber: string) => readSms(app, address, phoneNumber)
 
 /** Sets how the sample world answers, as the operator would. */
 export async function operate(app: Page, name: string, value: string): Promise<void> {

@@ -48,6 +48,24 @@ export async function openRenderer() {
       return page.screenshot({ type: 'jpeg', quality })
     },
 
+    /**
+     * Half the size of the others, with transparency.
+     * @param {string} svg
+     * @param {number} width
+     * @param {number} height
+     * @param {number} [quality]
+     */
+    async webp(svg, width, height, quality = 82) {
+      await show(svg, width, height)
+      const devtools = await page.context().newCDPSession(page)
+      await devtools.send('Emulation.setDefaultBackgroundColorOverride', {
+        color: { r: 0, g: 0, b: 0, a: 0 },
+      })
+      const { data } = await devtools.send('Page.captureScreenshot', { format: 'webp', quality })
+      await devtools.detach()
+      return Buffer.from(data, 'base64')
+    },
+
     close: () => browser.close(),
   }
 }

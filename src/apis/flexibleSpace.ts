@@ -10,6 +10,9 @@ import { get, post, put } from './config/request'
 
 const SPACES = '/smart-flexible-space/v1'
 
+/** Who hasn't signed in sees the spaces and their free times, too. */
+const PUBLIC = { requireLogin: false }
+
 export type SpaceType =
   | 'BUSINESS_MEETING_ROOM'
   | 'ADMINISTRATIVE_MEETING_ROOM'
@@ -19,8 +22,53 @@ export type SpaceType =
   | 'TWENTY_EIGHT_FLOOR_VENUE'
   | 'HOT_DESK'
 
-/** A space as it was booked. Prices are yuan. */
-export interface BookedSpace {
+/** Yuan; 0 is free. A space that isn't let in a certain way has no price for it. */
+export interface SpacePrices {
+  pricePerHour?: number | null
+  pricePerHalfDay?: number | null
+  pricePerDay?: number | null
+  /** With the VIP room that belongs to the space. */
+  pricePerHalfDayVip?: number | null
+  pricePerDayVip?: number | null
+}
+
+/** A space as it is offered. */
+export interface FlexibleSpace extends SpacePrices {
+  flexibleSpaceId: string
+  type: SpaceType
+  /** In Chinese. */
+  name: string
+  nameEn: string
+  isOpen: boolean
+  buildingId: string
+  buildingName: string
+  floorName: string
+  standardCapacity: number | null
+  maxCapacity: number
+  /** Several, joined by ",". */
+  bannerUrls: string
+  equipmentNames: string
+  equipmentNamesEn: string
+  /** HTML */
+  spaceUsageRules: string
+  canceledRules: string
+}
+
+export type SpaceQuery = {
+  projectId: string
+  type?: SpaceType
+  standardCapacity?: number
+  maxCapacity?: number
+}
+
+/** Half hours of a day at which a space is taken: 9.5 starts at half past nine. */
+export interface TakenTimes {
+  flexibleSpaceId: string
+  nodes: number[]
+}
+
+/** A space as it was booked. */
+export interface BookedSpace extends SpacePrices {
   id: string
   type: SpaceType
   nameZh: string
@@ -31,12 +79,6 @@ export interface BookedSpace {
   standardCapacity: number
   maxCapacity: number
   bannerUrl: string
-  pricePerHour: number
-  pricePerHalfDay: number
-  pricePerDay: number
-  /** With the VIP room that belongs to the space. */
-  pricePerHalfDayVip: number
-  pricePerDayVip: number
 }
 
 /** Times are "YYYY-MM-DD HH:mm:ss", amounts yuan. */
@@ -136,6 +178,32 @@ export interface MeetingInvitation {
   reserveEndTime: string
 }
 
+export interface SpaceQuestion {
+  id: number
+  questionnaireConfId: string
+  /** 0: one of several answers; 2: free text. */
+  fieldType: number
+  question: string
+  answers: { id: number; answer: string }[]
+}
+
+/** A question as it was answered. Ids and texts of its possible answers are joined by ",". */
+export interface AnsweredQuestion {
+  questionId: number | string
+  questionValue: string
+  fieldType: number
+  answerId: string
+  answerValue: string
+  /** The chosen answer, or what the user wrote. */
+  fillValue: string
+}
+
+export type SpaceRating = {
+  mobile: string
+  orderNo: string
+  questionnaireList: (AnsweredQuestion & { questionnaireConfId: string })[]
+}
+
 /** A row of the user's list of orders of every kind. */
 export interface BriefOrder {
   type: OrderType
@@ -151,6 +219,34 @@ export interface BriefOrder {
   reviewed: boolean
   /** Orders that replace another one carry its number. */
   preOrderNo?: string
+}
+
+/** The days that can be booked, the next one first. */
+export async function getWorkdays() {
+  return get.record<{ workdays: string[] }>(`${SPACES}/calendar/workdays?type=1`, undefined, PUBLIC)
+}
+
+export async function getSpaceList(query: SpaceQuery) {
+  return get.list<FlexibleSpace>(`${SPACES}/customer/flexible-spaces`, query, PUBLIC)
+}
+
+export async function getSpaceDetail(id: string) {
+  const url = SPACES + path`/customer/flexible-space/${id}`
+  return get.record<FlexibleSpace>(url, undefined, PUBLIC)
+}
+
+/** `date` is "YYYY-MM-DD". */
+export async function getSpaceUnReservableNodes(date: string, ids: readonly string[]): Promise<TakenTimes[]> {
+  const url = `${SPACES}/flexible-spaces/un-reservable-nodes`
+  const query = { date, flexibleSpaceIds: ids.join() }
+  const { nodeList } = await get.record<{ nodeList: TakenTimes[] }>(url, query, PUBLIC)
+  return nodeList.map(({ flexibleSpaceId, nodes }) => ({ flexibleSpaceId, nodes: halfHours(nodes ?? []) }))
+}
+
+/** Spaces that are let by the hour send hours (9 to 17), the others half hours since midnight (18 to 35). */
+function halfHours(nodes: readonly number[]): number[] {
+  const isInHalfHours = (nodes[0] ?? 0) >= 18
+  return nodes.flatMap((node) => (isInHalfHours ? node / 2 : [node, node + 0.5]))
 }
 
 export async function getSpaceOrder(orderNo: string) {
@@ -213,6 +309,18 @@ export async function getSpacePasscode(orderNo: string) {
   return post.record<{ securedQrCode: string }>('/access-control/v1/access/flexible-space-access', {
     orderNo,
   })
+}
+
+export async function getQuestionnaireList(projectId: string) {
+  return get.list<SpaceQuestion>(SPACES + path`/questionnaire/list?projectId=${projectId}`)
+}
+
+export async function getQuestionnaireRecord(orderNo: string) {
+  return get.list<AnsweredQuestion>(SPACES + path`/questionnaire/${orderNo}/records`)
+}
+
+export async function saveQuestionnaire(rating: SpaceRating) {
+  return post.done(`${SPACES}/questionnaire/submit`, rating)
 }
 
 export async function getOrdersParking(query: {

@@ -38,7 +38,8 @@ export interface Message {
   /** "YYYY-MM-DD HH:mm:ss" */
   createTime: string
   isRead: boolean
-  params: MessageParams
+  /** Some services leave it away. */
+  params?: MessageParams | null
 }
 
 /** What the message is about; each type has its own. */

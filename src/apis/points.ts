@@ -78,11 +78,11 @@ export interface NoPoints {
   errorMessage: string
 }
 
-/** Claims the points of a receipt: answers with their number, or with why there are none. */
+/** Claims the points of a receipt. Answers with their number, with why there are none, or with nothing at all. */
 export async function qrCodeAutoPoints(query: { billFileName: string }) {
   const url = `${POINTS}/qr-code/auto-points`
-  const { data } = await get.reply<ResponseEnvelope<number | NoPoints>>(url, query)
-  return data
+  const { data } = await get.reply<Partial<ResponseEnvelope<number | string | NoPoints | null>>>(url, query)
+  return data ?? undefined
 }
 
 export async function memberEquities(query: { type: number | string }) {

@@ -2,6 +2,7 @@ import { path } from './config/path'
 import { del, get } from './config/request'
 
 const ROBOT = '/robot-integration/v1/robot'
+const POINTS = '/robot-integration/v1/point'
 
 /** Who runs the robots; none named means those that deliver. */
 export type RobotSupplier = '' | 'YOGO_FOOD_DELIVERY' | 'YOGO_RECOVERY'
@@ -16,6 +17,21 @@ export interface RobotAuthorization {
 export interface RobotEnterprise {
   id: string
   name: string
+}
+
+/** What the user earned by recycling. */
+export interface RobotPoints {
+  points: number
+  /** Their value in yuan. */
+  amounts: number
+}
+
+export interface RobotPointsRecord {
+  pointChangeType: string
+  /** Negative where points were taken. */
+  changeValue: number
+  createTime: string
+  reason: string
 }
 
 type AtBuildings = { projectId: string; buildingIds?: string[] }
@@ -54,4 +70,12 @@ export async function getRobotAuthList() {
 /** The agreement as HTML. */
 export async function getRobotServiceAgreement(projectId: string) {
   return get.value<string>(`${ROBOT}/agreement`, { projectId })
+}
+
+export async function getUserPoint() {
+  return get.record<RobotPoints>(`${POINTS}/user`)
+}
+
+export async function getPointRecordList(query: { page: number; size: number }) {
+  return get.page<RobotPointsRecord>(`${POINTS}/record/user/list`, query)
 }

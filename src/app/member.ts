@@ -1,5 +1,5 @@
 import { getVIPIntegral, type VIPIntegral } from '@/apis/profile'
-import { isText, recordOf } from '@/platform/shapes'
+import { isNumber, isText, recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 
 const KEY = 'VIPIntegral'
@@ -14,4 +14,15 @@ export async function loadMember(): Promise<VIPIntegral | null> {
 /** By what the shops know the member, from the last time that he was asked for. */
 export function memberCode(): string | undefined {
   return storage.read(KEY, recordOf<Pick<VIPIntegral, 'vipcode'>>({ vipcode: isText }))?.vipcode
+}
+
+/** His id at the points service. */
+export function memberId(): string | undefined {
+  return storage.read(KEY, recordOf<Pick<VIPIntegral, 'tevUserId'>>({ tevUserId: isText }))?.tevUserId
+}
+
+/** The points that he had then. */
+export function memberPoints(): number | undefined {
+  const isMember = recordOf<Pick<VIPIntegral, 'currnentintegral'>>({ currnentintegral: isNumber })
+  return storage.read(KEY, isMember)?.currnentintegral
 }

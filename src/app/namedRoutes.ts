@@ -31,7 +31,7 @@ export const NAMED_ROUTES = {
   billOrderDetail: { page: 'property-fee/order-detail', needLogin: true },
   parking: { page: 'monthly-parking/card-home', needLogin: true },
   parkingApproval: { page: 'monthly-parking/card-review', needLogin: true },
-  parkingFeeWebView: { page: 'parking-fee/parking-fee', needLogin: true },
+  parkingFeeWebView: { page: 'partner/parking-fee', needLogin: true },
   residenceManage: { page: 'household/household', needLogin: true },
   addIdentity: { page: 'identity/bind-identity', needLogin: true },
   addIdentityEntry: { page: 'identity/identity-list', needLogin: true },

@@ -79,9 +79,12 @@ export function relaunch(page: PageName): Promise<boolean> {
   return stack.relaunch(pageAddress(page))
 }
 
-/** For addresses that come from outside as texts. Only pages of the app open; anything else is reported. */
-export function openAddress(address: string): Promise<boolean> {
-  return stack.pushPage(address)
+/**
+ * For addresses that come from outside as texts. Only pages of the app open; anything else is reported. The page comes on
+ * top, or in the place of the one that asks.
+ */
+export function openAddress(address: string, inPlaceOf?: Page): Promise<boolean> {
+  return inPlaceOf ? stack.replacePage(address, inPlaceOf) : stack.pushPage(address)
 }
 
 /**
@@ -104,6 +107,19 @@ export function useNavigation() {
     /** Leaves the user the time to read why. */
     backOnError: () => setTimeout(() => void stack.navigateBack(1, page), 1500),
   }
+}
+
+/**
+ * All fields of an address in their order, decoded. Those named in `asGiven` stay as they stood there: they are handed on
+ * to somebody who decodes them.
+ */
+export function decodeQuery(
+  query: stack.PageQuery,
+  asGiven: readonly string[] = [],
+): Partial<Record<string, string>> {
+  return Object.fromEntries(
+    Object.entries(query).map(([name, value]) => [name, asGiven.includes(name) ? value : decoded(value)]),
+  )
 }
 
 /** The fields that the page was opened with, decoded. `usePage().query` has them as they stood in the address. */

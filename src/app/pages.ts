@@ -147,7 +147,7 @@ export const PAGES = {
   'household/face-photo': {
     address: 'pages/residence/residenceFaceUpload',
     title: '人脸上传',
-    fields: ['roomUserId', 'roomId'],
+    fields: ['roomUserId'],
   },
   'payment/success': {
     address: 'pages/common/successpage/successpage',
@@ -189,9 +189,17 @@ export const PAGES = {
   'repair/repair-home': { address: 'pages/package-repair/index/index', title: '物业报修' },
   'repair/repair-list': { address: 'pages/package-repair/list/list', title: '查看订单' },
   'repair/price-list': { address: 'pages/package-repair/price/category', title: '参考报价' },
-  'repair/price-detail': { address: 'pages/package-repair/price/detail', title: '收费标准' },
+  'repair/price-detail': {
+    address: 'pages/package-repair/price/detail',
+    title: '收费标准',
+    fields: ['name', 'code'],
+  },
   'web/web-page': { address: 'pages/common/webview/webview', title: '', nativeBar: true, fields: ['url'] },
-  'web/rich-text': { address: 'pages/common/rich-text/rich-text', title: 'H5' },
+  'web/rich-text': {
+    address: 'pages/common/rich-text/rich-text',
+    title: 'H5',
+    fields: ['adId', 'cms', 'source_type', 'source_id', 'source_name'],
+  },
   'visitor/invite': {
     address: 'pages/access/access-add/access-add',
     title: '添加访客邀请',
@@ -239,10 +247,11 @@ export const PAGES = {
   },
   'monthly-parking/card-review': { address: 'pages/package-parking/management', title: '月泊管理' },
   'monthly-parking/card-home': { address: 'pages/package-parking/service', title: '泊车缴费' },
-  'monthly-parking/parking-site': {
+  'partner/monthly-parking': {
     address: 'pages/package-parking/webview',
     title: '泊车缴费',
     nativeBar: true,
+    fields: ['orderNo', 'format', 'firstPage', 'secondPage', 'pages', 'pageEvent', 'sceneType'],
   },
   'monthly-parking/card-application': { address: 'pages/package-parking/application', title: '月泊卡申请' },
   'monthly-parking/application-detail': {
@@ -253,36 +262,54 @@ export const PAGES = {
   'monthly-parking/card-renewal': {
     address: 'pages/package-parking/renewApplication',
     title: '月泊卡续租申请',
+    fields: ['orderNo', 'cardNo'],
   },
   'monthly-parking/card-change': {
     address: 'pages/package-parking/editnewApplication',
     title: '月泊卡变更申请',
+    fields: ['orderNo', 'cardNo'],
   },
-  'monthly-parking/application-result': { address: 'pages/package-parking/result', title: '提交结果' },
-  'monthly-parking/introduction': { address: 'pages/package-parking/introduction', title: '月泊卡介绍' },
+  'monthly-parking/application-result': {
+    address: 'pages/package-parking/result',
+    title: '提交结果',
+    fields: ['orderNo', 'sceneType'],
+  },
+  'monthly-parking/introduction': {
+    address: 'pages/package-parking/introduction',
+    title: '月泊卡介绍',
+    fields: ['forward'],
+  },
   'monthly-parking/input-plate': { address: 'pages/package-parking/input-plate', title: '输入车牌号' },
-  'monthly-parking/payment': { address: 'pages/package-parking/payment', title: '支付中' },
-  'monthly-parking/zephra-renewal': { address: 'pages/package-parking/parking-zephra', title: '续费月租' },
+  'partner/monthly-parking-payment': { address: 'pages/package-parking/payment', title: '支付中' },
+  'monthly-parking/zephra-renewal': {
+    address: 'pages/package-parking/parking-zephra',
+    title: '续费月租',
+    fields: ['source_type', 'source_id', 'source_name'],
+  },
   'monthly-parking/order-list': { address: 'pages/package-order/orders', title: '我的订单' },
-  'monthly-parking/order-detail': {
+  'partner/monthly-parking-order': {
     address: 'pages/package-order/parking-order-detail',
     title: '月泊订单详情',
     fields: ['orderNo', 'pageEvent', 'sceneType'],
   },
-  'parking-fee/parking-fee': {
+  'partner/parking-fee': {
     address: 'pages/package-parkingFee/parkingFeeWebView',
     title: '临时停车',
     nativeBar: true,
-    fields: ['format', 'fromPage', 'loginCount'],
+    fields: ['format', 'fromPage', 'loginCount', 'isLogin', 'unlicensed', 'vehicleNo'],
   },
-  'parking-fee/payment': { address: 'pages/package-parkingFee/payment', title: '临时停车', nativeBar: true },
-  'parking-fee/etcp-payment': {
+  'partner/parking-fee-payment': {
+    address: 'pages/package-parkingFee/payment',
+    title: '临时停车',
+    nativeBar: true,
+  },
+  'partner/etcp-payment': {
     address: 'pages/package-parkingFee/etcpPayment',
     title: '临时停车',
     nativeBar: true,
   },
-  'parking-fee/file': { address: 'pages/package-parkingFee/file', title: '文件', nativeBar: true },
-  'parking-fee/auto-jump': {
+  'partner/file': { address: 'pages/package-parkingFee/file', title: '文件', nativeBar: true },
+  'partner/auto-jump': {
     address: 'pages/package-parkingFee/autoJump',
     title: '正在前往…',
     nativeBar: true,
@@ -367,9 +394,30 @@ export const PAGES = {
   },
   'environment/air-quality': { address: 'pages/package-profile/env-info/index', title: '环境信息' },
   'environment/garbage': { address: 'pages/package-profile/garbage-classify/index', title: '垃圾分类' },
-  'space/space-list': { address: 'pages/package-profile/space/space', title: '灵活空间' },
-  'space/space-detail': { address: 'pages/package-profile/space/detail/detail', title: '空间详情' },
-  'space/confirm-booking': { address: 'pages/package-profile/space/payment/payment', title: '确认支付信息' },
+  'space/space-list': {
+    address: 'pages/package-profile/space/space',
+    title: '灵活空间',
+    fields: ['lbsId'],
+  },
+  'space/space-detail': {
+    address: 'pages/package-profile/space/detail/detail',
+    title: '空间详情',
+    fields: ['id', 'selectedDate', 'uiType', 'lbsId'],
+  },
+  'space/confirm-booking': {
+    address: 'pages/package-profile/space/payment/payment',
+    title: '确认支付信息',
+    fields: [
+      'flexibleSpaceId',
+      'reserveDate',
+      'reserveHours',
+      'reserveStartTimeNode',
+      'reserveEndTimeNode',
+      'type',
+      'isContainsVipRoom',
+      'showHalfHourType',
+    ],
+  },
   'space/rules': { address: 'pages/package-profile/space/statement/statement', title: '使用须知' },
   'space/order-list': { address: 'pages/package-profile/space/order/list', title: '我的订单' },
   'space/order-detail': {
@@ -380,18 +428,29 @@ export const PAGES = {
   'space/call-concierge': {
     address: 'pages/package-profile/space/call-concierge/call-concierge',
     title: '呼叫礼宾',
+    fields: ['orderNo'],
   },
   'space/concierge-called': {
     address: 'pages/package-profile/space/call-concierge-result/call-concierge-result',
     title: '呼叫礼宾',
+    fields: ['orderNo'],
   },
-  'space/rate-order': { address: 'pages/package-profile/space/order/evaluate', title: '满意度调查' },
+  'space/rate-order': {
+    address: 'pages/package-profile/space/order/evaluate',
+    title: '满意度调查',
+    fields: ['orderNo', 'mobile', 'isEvaluated'],
+  },
   'space/rating-sent': { address: 'pages/package-profile/space/order/evaluate-success', title: '反馈成功' },
   'space/meeting-invitation': {
     address: 'pages/package-profile/travel/meeting-invitation-detail/meeting-invitation-detail',
     title: '邀请详情',
+    fields: ['orderNo', 'id', 'pageType', 'hasInvitation'],
   },
-  'space/meeting-pass': { address: 'pages/package-profile/travel/pass-code/pass-code', title: '通行码' },
+  'space/meeting-pass': {
+    address: 'pages/package-profile/travel/pass-code/pass-code',
+    title: '通行码',
+    fields: ['orderNo', 'location', 'orderStartTime'],
+  },
   'invoice/request-invoice': {
     address: 'pages/package-profile/invoice/invoicing',
     title: '申请开票',
@@ -403,7 +462,7 @@ export const PAGES = {
     fields: ['orderNo', 'orderType', 'sourceData'],
   },
   'invoice/choose-title': { address: 'pages/package-profile/invoice/choose-title', title: '选择发票抬头' },
-  'locker/locker': { address: 'pages/package-profile/locker/locker', title: '储物柜' },
+  'locker/locker': { address: 'pages/package-profile/locker/locker', title: '储物柜', fields: ['q'] },
   'locker/locker-list': {
     address: 'pages/package-profile/locker/locker-list',
     title: '申请记录',
@@ -414,14 +473,26 @@ export const PAGES = {
     title: '热门活动',
     nativeBar: true,
     barColor: '#F4F7FF',
-    fields: ['format', 'fromPage', 'url', 'mallId', 'groupId', 'id', 'fun', 'pageType', 'channelId'],
+    fields: [
+      'format',
+      'fromPage',
+      'url',
+      'mallId',
+      'groupId',
+      'id',
+      'fun',
+      'pageType',
+      'channelId',
+      'activityRecordId',
+      'payMsg',
+    ],
   },
   'partner/coupons': {
     address: 'pages/webView/couponH5',
     title: '卡券中心',
     nativeBar: true,
     barColor: '#F4F7FF',
-    fields: ['format', 'fromPage', 'url', 'lbsId', 'id', 'fun'],
+    fields: ['format', 'fromPage', 'url', 'lbsId', 'id', 'fun', 'couponCode', 'couponBatchId', 'payMsg'],
   },
   'partner/points-mall-payment': {
     address: 'pages/webView/pointsMallPayment',
@@ -454,7 +525,7 @@ export const PAGES = {
     title: '空间预定',
     nativeBar: true,
     barColor: '#F4F7FF',
-    fields: ['url', 'spaceType'],
+    fields: ['url', 'spaceType', 'payCallbackUrl'],
   },
   'partner/space-payment': {
     address: 'pages/webView/zephraSpaceH5Payment',
@@ -488,14 +559,24 @@ export const PAGES = {
     barColor: '#F4F7FF',
   },
   'points/points-history': { address: 'pages/points/points-detail', title: '积分明细', noScroll: true },
-  'points/earn-points': { address: 'pages/points/self-service-points', title: '自助积分' },
-  'points/guide': { address: 'pages/points/guide', title: '积分指南', noScroll: true },
+  'points/earn-points': {
+    address: 'pages/points/self-service-points',
+    title: '自助积分',
+    fields: ['toWxPoints', 'lbsId', 'navigate_time'],
+  },
+  'points/guide': { address: 'pages/points/guide', title: '积分指南', noScroll: true, fields: ['type'] },
   'points/automatic-points': {
     address: 'pages/points/no-sense-points-desc',
     title: '支付宝无感积分',
     noScroll: true,
+    fields: ['curMarketName'],
   },
-  'points/uploads': { address: 'pages/points/upload-record', title: '上传记录', noScroll: true },
+  'points/uploads': {
+    address: 'pages/points/upload-record',
+    title: '上传记录',
+    noScroll: true,
+    fields: ['defaultCurrentFormat'],
+  },
   'points/claim-points': { address: 'pages/points/wx-points-commit', title: '积分补录', nativeBar: true },
   'application/application-list': {
     address: 'pages/package-apply/apply-list',
@@ -503,8 +584,16 @@ export const PAGES = {
     pullDown: true,
     reachBottom: 100,
   },
-  'application/new-application': { address: 'pages/package-apply/apply-launch', title: '服务申请' },
-  'application/application-sent': { address: 'pages/package-apply/apply-success', title: '服务申请' },
+  'application/new-application': {
+    address: 'pages/package-apply/apply-launch',
+    title: '服务申请',
+    fields: ['buildingId', 'formId', 'tenantIds'],
+  },
+  'application/application-sent': {
+    address: 'pages/package-apply/apply-success',
+    title: '服务申请',
+    fields: ['pageTitle', 'requestId'],
+  },
   'application/application-detail': {
     address: 'pages/package-apply/apply-detail',
     title: '服务申请',

@@ -16,15 +16,16 @@ beforeEach(() => {
   storage.write('DEFAULT_LBS', site)
 })
 
-test('the app opens in the colours and with the tabs of the last time', () => {
+test('the app opens in the colours and with the offers of the last time', () => {
   storage.write('DEFAULT_LBS_ID', '1201')
   storage.write('ACCESS_FORM', {})
+  storage.write('SITE_OFFERS', { lockerSwitch: false })
   expect(restoreSite()).toBe(true)
   expect(useAppStore()).toMatchObject({
     lbsId: '1201',
     lbsDefault: site.lbs,
     currentFormat: 'residence',
-    applicationConfiguration: { accessPermitSwitch: true },
+    applicationConfiguration: { accessPermitSwitch: true, lockerSwitch: false },
   })
   expect(useThemeStore().themeName).toBe('residence')
 })

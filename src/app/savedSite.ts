@@ -3,8 +3,11 @@ import { RoleFormat, type Format } from '@/environment/formats'
 import { isText, recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
-import type { Lbs } from '@/store/records'
+import type { ApplicationConfiguration, Lbs } from '@/store/records'
 import { useThemeStore } from '@/store/theme'
+
+/** What the site of the last time offered then. */
+export const SITE_OFFERS = 'SITE_OFFERS'
 
 type SavedSite = Pick<LbsDetail, 'lbs' | 'city'>
 
@@ -27,8 +30,11 @@ export function restoreSite(): boolean {
   const site = storage.read('DEFAULT_LBS', isSavedSite)
   if (!site || site.lbs.id !== storage.read('DEFAULT_LBS_ID')) return false
   dressFor(site)
-  // Only a site that offers the pass code has left this behind.
-  useAppStore().applicationConfiguration = { accessPermitSwitch: storage.read('ACCESS_FORM') !== undefined }
+  useAppStore().applicationConfiguration = {
+    ...storage.read(SITE_OFFERS, recordOf<ApplicationConfiguration>({})),
+    // Only a site that offers the pass code has left this behind.
+    accessPermitSwitch: storage.read('ACCESS_FORM') !== undefined,
+  }
   return true
 }
 

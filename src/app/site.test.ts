@@ -16,7 +16,6 @@ vi.mock('@/apis/points')
 vi.mock('@/apis/profile')
 vi.mock('@/platform/messages')
 vi.mock('./tracking')
-vi.mock('./repairConstants')
 
 const site = (id: string, format: string) =>
   ({

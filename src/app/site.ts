@@ -10,7 +10,7 @@ import {
 import { tevGetAutoPointsEntryVerify } from '@/apis/points'
 import { getAuthList, getDefaultLbs, updateDefaultLbs as mayBeSaved } from '@/apis/profile'
 import { stage } from '@/environment'
-import { MBTR_MODEL, POINTS_MODEL_LBS, RUVO_MODEL_LBS, ZEO_MODEL_LBS } from '@/environment/projects'
+import { POINTS_MODEL_LBS, RUVO_MODEL_LBS, ZEO_MODEL_LBS } from '@/environment/projects'
 import { $emit } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { isText } from '@/platform/shapes'
@@ -18,8 +18,7 @@ import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import { noCommonTrackFields } from '@/store/ofUser'
 import type { ApplicationConfiguration, Brand, CustomerIdentity, Lbs } from '@/store/records'
-import { loadRepairConstants } from './repairConstants'
-import { dressFor } from './savedSite'
+import { dressFor, SITE_OFFERS } from './savedSite'
 import { addAppShortcuts, removeAllAppShortcuts } from './shortcuts'
 import { trackingInit } from './tracking'
 
@@ -173,6 +172,7 @@ function keepSite({ buildings, ...site }: LbsDetail): void {
   storage.write(DEFAULT_LBS, site)
   storage.write(DEFAULT_LBS_ID, site.lbs.id)
   const { applicationConfiguration, isMBTR, isMUTA, isTALNE } = useAppStore()
+  storage.write(SITE_OFFERS, applicationConfiguration)
   if (applicationConfiguration.accessPermitSwitch) {
     storage.write(ACCESS_FORM, { isMBTR, isMUTA, isTALNE })
     addAppShortcuts()
@@ -197,8 +197,6 @@ function enterSite({ detail, brand, sites, buildings, hasAutoPoints }: SiteRecor
   store.applicationConfiguration = mergeConfigurations(configured, hasAutoPoints)
   store.buildingApplicationConfigurations = configured.map((building) => building.applicationConfiguration)
   store.currentLbsBuildings = configured.map(({ building }) => building)
-  const { projectId, code } = detail.lbs
-  if (MBTR_MODEL.some((id) => id === projectId)) void loadRepairConstants(code)
 }
 
 async function offersAutoPoints(): Promise<boolean> {

@@ -34,6 +34,9 @@ export function trackingInit(): void {
   analytics.start()
 }
 
+/** For partner sites, which count visits for the same campaigns. */
+export const campaignFields = () => ({ sa_utm: analytics.campaign.sa_utm, tpName: analytics.campaign.tpName })
+
 export const trackLogin = (id: string) => analytics.login(id)
 export const trackLogout = () => analytics.logout()
 /** The page that a card opens, without what its address tells of the user. */

@@ -32,6 +32,15 @@ test('pages follow one another to the end; the one that failed is asked for agai
   expect(ask.mock.calls.flat()).toEqual([0, 1, 2, 2])
 })
 
+test('what the user changes while more rows are on their way stays changed', async () => {
+  const list = inPage(() => useList(async (page) => pageOf(page)))
+  await list.refresh()
+  const more = list.more()
+  list.change((row) => row.toUpperCase())
+  await more
+  expect(list.items).toEqual(['A', 'B', 'c', 'd'])
+})
+
 test('a return to the page renews all that is there, and a failed renewal takes nothing away', async () => {
   let mark = ''
   const ask = vi.fn(async (page: number) => {

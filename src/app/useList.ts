@@ -71,20 +71,22 @@ export function useList<Item>(
   async function load(from: number, to: number): Promise<void> {
     const question = (latest += 1)
     state.status = 'loading'
-    const items = from === 0 ? [] : [...state.items]
+    const added: Item[] = []
     let next = from
     let isLast = false
     try {
       while (next < to && !isLast) {
         const { content, last } = await ask(next)
         if (question !== latest) return
-        items.push(...content)
+        added.push(...content)
         // A service that has nothing more to give sometimes forgets to say so.
         isLast = last || content.length === 0
         next += 1
       }
       pageCount = next
       wasAbandoned = false
+      // The rows before them as they are now: the user may have changed some meanwhile.
+      const items = from === 0 ? added : [...state.items, ...added]
       Object.assign(state, { items, status: 'ready', failureText: '', isFirst: false, isComplete: isLast })
     } catch (failure) {
       if (question !== latest) return

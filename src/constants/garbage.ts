@@ -66,14 +66,3 @@ export const GARBAGE_MONTH_ICON_FONT_SIZE: Record<garbageClassify, number> = {
   paper: 15,
   tetraPak: 17,
 }
-
-/** Weekdays are shown in Chinese whatever the app's language; the date library names them in English. */
-export const WEEK_TRANSITION: Partial<Record<string, string>> = {
-  Mon: '周一',
-  Tue: '周二',
-  Wed: '周三',
-  Thu: '周四',
-  Fri: '周五',
-  Sat: '周六',
-  Sun: '周日',
-}

@@ -27,6 +27,8 @@ export interface Environment {
   FEEDBACK_H5_URL: string
   FLEXIBLE_H5_URL: string
   LEASE_H5_URL: string
+  questionnaireH5: string
+  CRM_URL: string
   surveyH5: string
 }
 
@@ -53,13 +55,21 @@ function environmentOf(stage: Stage): Environment {
     FEEDBACK_H5_URL: webAddress(hosts.feedback),
     FLEXIBLE_H5_URL: webAddress(hosts.flexibleSpace),
     LEASE_H5_URL: webAddress(hosts.lease),
+    questionnaireH5: webAddress(hosts.questionnaires),
+    // Stage "lt" has none of its own.
+    CRM_URL: stage === 'lt' ? HOSTS.prod.crm : hosts.crm,
     surveyH5: webAddress(hosts.survey),
   }
 }
 
-/** Web pages are opened and handed on outside the app, so their address must be whole. */
+/**
+ * Web pages are opened and handed on outside the app, so their address must be whole. The local hosts are one server
+ * under several names.
+ */
 function webAddress(address: string): string {
-  return new URL(address, location.origin).href
+  const url = new URL(address, location.origin)
+  if (url.hostname.endsWith('.localhost')) url.port = location.port
+  return url.href
 }
 
 function webSocketAddress(address: string): string {

@@ -6,7 +6,10 @@ import {
   MEMBERSHIP_BRANDS,
   MEMBERSHIP_SITES,
   POINTS_SITES,
+  POPUP_FREE_SITES,
   RUVO_SITES,
+  SALVERO_SITES,
+  WOL_SITES,
   ZEO_SITES,
 } from './settings'
 
@@ -23,6 +26,9 @@ export const MBTR_MODEL_LBS = FLAGSHIP_SITES
 export const RUVO_MODEL_LBS = RUVO_SITES
 export const ZEO_MODEL_LBS = ZEO_SITES
 
+export const SALVERO_LBS_IDS = SALVERO_SITES
+export const WOL_LBS_IDS = WOL_SITES
+
 /** Sites of the points model; `type` tells the partner's points page which one it is. */
 export const POINTS_MODEL_LBS = Object.fromEntries(
   Object.entries(POINTS_SITES).map(([name, sites]) => [
@@ -30,6 +36,8 @@ export const POINTS_MODEL_LBS = Object.fromEntries(
     sites.map((site, index) => ({ ...site, type: String(index + 1) })),
   ]),
 ) as Record<keyof typeof POINTS_SITES, { lbsId: string; brandId: string; type: string }[]>
+
+export const NMBTR_AD_MODEL_HIDE_POPUP = POPUP_FREE_SITES
 
 /** Sites and brand of the membership model. */
 export const VELMORA_ON_MODEL = MEMBERSHIP_SITES

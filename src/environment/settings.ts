@@ -27,9 +27,15 @@ export interface Hosts {
   feedback: string
   flexibleSpace: string
   lease: string
+  questionnaires: string
+  /** Tells whether monthly parking cards can be changed in the app. */
+  crm: string
   /** The survey that asks users how they like the app. */
   survey: string
 }
+
+/** Partners have an origin of their own here, too; both names lead to the server that serves the app. */
+const LOCAL_PARTNERS = '//partners.localhost/partners'
 
 /** An empty host is the one that serves the app. */
 const LOCAL_HOSTS: Hosts = {
@@ -38,15 +44,17 @@ const LOCAL_HOSTS: Hosts = {
   bucket: '/bucket',
   packages: '/packages',
   analytics: '/reports',
-  consumer: '/partners',
-  events: '/partners/events',
-  specialOffer: '/partners/special-offers',
-  coupons: '/partners/coupons',
-  points: '/partners/points',
-  feedback: '/partners/feedback',
-  flexibleSpace: '/partners/spaces',
-  lease: '/partners/lease',
-  survey: '/partners/questionnaires/app',
+  consumer: LOCAL_PARTNERS,
+  events: `${LOCAL_PARTNERS}/events`,
+  specialOffer: `${LOCAL_PARTNERS}/special-offers`,
+  coupons: `${LOCAL_PARTNERS}/coupons`,
+  points: `${LOCAL_PARTNERS}/points`,
+  feedback: `${LOCAL_PARTNERS}/feedback`,
+  flexibleSpace: `${LOCAL_PARTNERS}/spaces`,
+  lease: `${LOCAL_PARTNERS}/lease`,
+  crm: '/api/crm',
+  questionnaires: `${LOCAL_PARTNERS}/questionnaires`,
+  survey: `${LOCAL_PARTNERS}/questionnaires/app`,
 }
 
 /** Whoever shares the app's origin can read what it stores, so in a release these hosts have origins of their own. */
@@ -66,6 +74,8 @@ export const HOSTS: PerStage<Hosts> = {
     feedback: 'https://feedback.velmora.example',
     flexibleSpace: 'https://spaces.velmora.example',
     lease: 'https://lease.velmora.example',
+    crm: 'https://crm.velmora.example',
+    questionnaires: 'https://surveys.velmora.example',
     survey: 'https://surveys.velmora.example/app',
   },
 }
@@ -131,6 +141,30 @@ export const CUSTOMER_SERVICE_CHAT = {
 
 export const CUSTOMER_SERVICE_PHONE = '400-820-0001'
 export const CUSTOMER_SERVICE_PHONE_DLWA = '400-820-0188'
+/** Who helps when a locker doesn't open. */
+export const LOCKER_HOTLINE = '400-820-0005'
+
+/** Sites that have monthly parking policies of their own. */
+export const PARKING_POLICY_LBS_IDS = ['1881', '1882']
+
+/** Where members of the Zephra houses renew their monthly rent: a parking operator's mini program. */
+export const MONTHLY_RENTAL = {
+  miniProgram: 'gh_monthly_rental',
+  /** The car park's id at the operator; one project has its own. */
+  testCarPark: 'car-park-test',
+  carPark: 'car-park-1',
+  ownCarPark: { projectId: '210', carPark: 'car-park-2' },
+}
+
+/** Sites whose flexible spaces have texts and a phone number of their own. */
+export const SALVERO_SITES: PerStage<string> = {
+  ...inEveryStage('5d1c7a90e3b24f68a7c2d904be61f835'),
+  dev: '',
+}
+export const WOL_SITES: PerStage<string> = { ...inEveryStage('c84e2f17b95d4a03861fd7a25e90b3c6'), dev: '' }
+
+/** Where the flexible spaces are, for the way there. */
+export const SPACE_CENTER = { latitude: 31.2304, longitude: 121.4737 }
 
 /** Numbers and lines that complete texts of the language packs. */
 export const TEXT_ENDINGS = {
@@ -157,6 +191,8 @@ export interface FamilySites {
 
 export const FLAGSHIP_PROJECT = '100'
 export const DLWA_PROJECT = '188'
+/** Its parking cards are renewed month by month. */
+export const MONTH_BY_MONTH_PROJECT = '192'
 export const TEST_BRAND_ID = '9000'
 
 export const FLAGSHIP_SITES = inEveryStage<FamilySites>({
@@ -179,6 +215,9 @@ export const ZEO_SITES = inEveryStage<FamilySites>({
 export const POINTS_SITES = inEveryStage<MallSite[]>(
   Array.from({ length: 10 }, (_, index) => ({ lbsId: String(3001 + index), brandId: '31' })),
 )
+
+/** Their brands want no pop-up advertisements. */
+export const POPUP_FREE_SITES = inEveryStage<MallSite[]>([{ lbsId: '2003', brandId: '21' }])
 
 export const MEMBERSHIP_SITES = inEveryStage(['1003', '3001'])
 export const MEMBERSHIP_BRANDS = inEveryStage(['31'])

@@ -12,8 +12,8 @@ export interface TempCredential {
   sessionToken: string
 }
 
-/** The store refuses larger files. */
-const LARGEST_FILE = 100 * 1024 * 1024
+/** Bytes. The store refuses larger files. */
+export const LARGEST_FILE = 100 * 1024 * 1024
 
 /** The form fields by which the object store knows that a file may come; the file's key goes with them. */
 export function signedPolicy({ expiredTime, secretId, secretKey, sessionToken }: TempCredential) {

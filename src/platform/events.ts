@@ -13,8 +13,10 @@ interface PageEvents {
   cancelBillPayOrder: undefined
   /** A company was chosen on the search page; its tenant id. */
   onCompanySelected: string
-  /** The page of a member of the household has closed; the room that it was about. */
-  selectedRoomId: string
+  /** The number plate that the user typed on the plate page. */
+  onPlateUpdate: string
+  /** An application for a parking card was approved or rejected. */
+  updateApplicationList: undefined
   /** The page that told of a lost network has closed: what it covered loads anew. */
   networkErrorPageLeave: undefined
   /** The user picked, or deleted, one of the invoice titles that he was offered. */
@@ -31,12 +33,12 @@ interface OfferedRecord {
 interface ServiceEvents {
   /** True after a sign-in, false when a sign-in page is left without one. */
   LOGIN_COMPLETE: boolean
+  /** What happened to a repair order, and those of its fields that are new. */
   REPAIR_UPDATE: {
     type: 'PAID' | 'CANCELLED' | 'REVIEWED' | 'INVOICE'
-    repair: { orderNo: string; isAppliedInvoice?: boolean }
+    repair: { orderNo: string; [field: string]: unknown }
   }
   VEHICLE_ADD: true
-  NOTIFICATION_UPDATE: { type: string }
 }
 
 type Events = PageEvents & ServiceEvents

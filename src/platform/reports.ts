@@ -37,7 +37,7 @@ export class Reporter {
 }
 
 /** Fields of the address that the app was opened with that tell which campaign brought the user. */
-const CAMPAIGN_FIELD = /^(utm_\w+|tpName)$/
+const CAMPAIGN_FIELD = /^(utm_\w+|sa_utm|tpName)$/
 const USER_KEY = 'ANALYTICS_USER'
 
 /**
@@ -50,6 +50,8 @@ export class Analytics {
   private readonly reporter = new Reporter(() => this.address)
 
   private address = ''
+  /** What the link that opened the app tells of the campaign behind it. */
+  readonly campaign = campaign()
 
   configure(address: string): void {
     this.address = address
@@ -62,7 +64,7 @@ export class Analytics {
   start(): void {
     if (this.hasStarted) return
     this.hasStarted = true
-    this.registerProperties(campaign())
+    this.registerProperties(this.campaign)
     this.track('app_launch')
     document.addEventListener('visibilitychange', () => this.track(document.hidden ? 'app_hide' : 'app_show'))
     followPages((page, isShown) =>
@@ -96,7 +98,7 @@ export class Analytics {
 }
 
 /** A link may carry them before or behind the page that it opens. */
-function campaign(): Report {
+function campaign(): Record<string, string> {
   const [, pageQuery = ''] = location.hash.split('?')
   const fields = [...new URLSearchParams(location.search), ...new URLSearchParams(pageQuery)]
   return Object.fromEntries(fields.filter(([name]) => CAMPAIGN_FIELD.test(name)))

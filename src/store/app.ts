@@ -6,7 +6,7 @@ import { DLWA_MODEL, MBTR_MODEL, MUTA_MODEL, TALNE_MODEL } from '@/environment/p
 import { isText } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import { fieldsOfUser, KEYS_OF_USER } from './ofUser'
-import type { ApplicationConfiguration, Brand, Building, CustomerUser, Lbs, PropertyHotline } from './records'
+import type { ApplicationConfiguration, Brand, Building, CustomerUser, Lbs } from './records'
 
 /**
  * All that outlives a page: the session, the current site with what it offers, and records that one page hands to
@@ -43,7 +43,6 @@ export const useAppStore = defineStore('app', {
     /** The current project has more than one enabled site. */
     showChangeLbs: false,
     currentProjectLbsList: [] as { brandId: string; lbsId: string; format: string }[],
-    propertyManagementTelephone: [] as PropertyHotline[],
 
     ...fieldsOfUser(),
 

@@ -3,6 +3,7 @@ import type {
   CustomerIdentity,
   IdentityForm,
   Passage,
+  PropertyHotline,
   RepairDraft,
   TenantDetail,
 } from './records'
@@ -22,6 +23,8 @@ export const fieldsOfUser = () => ({
   /** Those of them whose building offers property repairs. */
   myAuthListApartmentRepair: [] as CustomerIdentity[],
   myAuthListApartmentRoomId: [] as string[],
+  /** Of the homes whose building offers property repairs. */
+  propertyManagementTelephone: [] as PropertyHotline[],
   /** The approved office identity in the flagship project, for booking its spaces. */
   mbxAuthenticationInfo: { companyNumber: '', projectId: '', position: '' } as
     CustomerIdentity | Pick<CustomerIdentity, 'companyNumber' | 'projectId' | 'position'>,
@@ -93,7 +96,7 @@ function emptyIdentityForm(): IdentityForm {
   }
 }
 
-function emptyRepairDraft(): RepairDraft {
+export function emptyRepairDraft(): RepairDraft {
   return {
     arriveTime: '',
     category: '',

@@ -2,8 +2,8 @@ import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
 import { getShareServices, type MiniProgramLaunch } from '@/platform/wechat'
 
-/** Opens a mini program in WeChat, or tells the user why it didn't open. */
-export async function redirectToMpInApp(options: MiniProgramLaunch, failText: string): Promise<void> {
+/** Opens a mini program in WeChat, or tells the user why it didn't open. Answers whether it did. */
+export async function redirectToMpInApp(options: MiniProgramLaunch, failText: string): Promise<boolean> {
   const services = await getShareServices().catch(() => undefined)
   const weixin = services?.find(({ id }) => id === 'weixin')
   if (!services) {
@@ -11,6 +11,13 @@ export async function redirectToMpInApp(options: MiniProgramLaunch, failText: st
   } else if (!weixin) {
     showToast({ title: t('pages.tabbar.general.chooseProject.toCrmMpErrorNoWeixinShareService') })
   } else {
-    await weixin.launchMiniProgram(options).catch(() => showToast({ title: failText }))
+    return weixin.launchMiniProgram(options).then(
+      () => true,
+      () => {
+        showToast({ title: failText })
+        return false
+      },
+    )
   }
+  return false
 }

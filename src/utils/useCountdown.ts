@@ -1,7 +1,7 @@
 import { onScopeDispose, ref } from 'vue'
 
 /** Counts seconds down to nothing, by the clock: a phone that sleeps meanwhile doesn't make it longer. */
-export function useCountdown(seconds: number) {
+export function useCountdown(seconds = 0) {
   const secondsLeft = ref(0)
   let end = 0
   let timer: ReturnType<typeof setInterval> | undefined
@@ -11,16 +11,19 @@ export function useCountdown(seconds: number) {
     if (secondsLeft.value === 0) clearInterval(timer)
   }
 
+  function startUntil(time: number): void {
+    end = time
+    clearInterval(timer)
+    timer = setInterval(update, 1000)
+    update()
+  }
+
   onScopeDispose(() => clearInterval(timer))
 
   return {
     secondsLeft,
-    start(): void {
-      end = Date.now() + seconds * 1000
-      clearInterval(timer)
-      timer = setInterval(update, 1000)
-      update()
-    },
+    start: () => startUntil(Date.now() + seconds * 1000),
+    startUntil,
     stop(): void {
       end = 0
       update()

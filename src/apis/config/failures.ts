@@ -53,6 +53,11 @@ export function isSessionOver(failure: unknown): boolean {
   return code === '300000' || statusCode === 401
 }
 
+/** Neither says anything of the question itself. */
+export function isAbandonedOrOffline(failure: unknown): boolean {
+  return failure instanceof Abandoned || (failure as CallFailure | undefined)?.errType === 'NETWORK'
+}
+
 /** The words that a page shows for a call that failed. What the browser says of a broken reply isn't for the user. */
 export function failureText(failure: unknown): string {
   const isTechnical = failure instanceof TypeError || failure instanceof DOMException

@@ -1,4 +1,4 @@
-import { markRaw, type Component } from 'vue'
+import { markRaw, ref, type Component } from 'vue'
 
 /** How the window around a page behaves. */
 export interface PageOptions {
@@ -20,7 +20,7 @@ export interface PageOptions {
 /** The fields of an address, as they stood there: nothing is decoded. */
 export type PageQuery = Readonly<Record<string, string>>
 
-export type PageEvent = 'show' | 'hide' | 'unload' | 'pullDown' | 'reachBottom' | 'scroll'
+export type PageEvent = 'show' | 'hide' | 'unload' | 'pullDown' | 'reachBottom' | 'scroll' | 'share'
 export type PageListener = (scrollTop: number) => unknown
 
 export class Page {
@@ -35,6 +35,8 @@ export class Page {
   position = 0
   /** Whether the page slides over the one it was opened from. */
   slides = false
+  /** A native bar then has a button for it. */
+  readonly canBeShared = ref(false)
   private readonly listeners = new Map<PageEvent, Set<PageListener>>()
 
   constructor(

@@ -39,6 +39,12 @@ export const onPullDownRefresh = (listener: () => unknown) => listen('pullDown',
 
 export const onReachBottom = (listener: () => unknown) => listen('reachBottom', listener)
 
+/** The user wants to share the page: puts a button for that into its native bar. */
+export function onPageShare(listener: () => unknown): void {
+  usePage().canBeShared.value = true
+  listen('share', listener)
+}
+
 export const onPageScroll = (listener: PageListener) => listen('scroll', listener)
 
 function listen(event: PageEvent, listener: PageListener): void {

@@ -1,0 +1,12 @@
+import encodeQR from 'qr'
+
+interface PrintedCode {
+  title: string
+  text: string
+}
+
+/** QR codes that hang or lie about in the sample world, to be scanned with the app. Each service adds its own. */
+export const printedCodes: PrintedCode[] = []
+
+export const qrPicture = (text: string) =>
+  `data:image/svg+xml,${encodeURIComponent(encodeQR(text, 'svg', { border: 2 }))}`

@@ -1,0 +1,140 @@
+import { mkdtemp, writeFile } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import type { Locator, Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import type { Application, ApplicationDetail } from '../src/apis/customizedProcess'
+import { address, openApp, shown, signIn } from './phone.ts'
+
+const LIST = 'pages/package-apply/apply-list'
+
+/** 138 0000 0007 works for two companies in two towers. */
+async function openApplications(path = LIST): Promise<Page> {
+  const app = await openApp(`/#/${path}`)
+  await signIn(app, '13800000007')
+  return app
+}
+
+const page = (app: Page) => app.locator(shown)
+const button = (app: Page, name: string | RegExp): Locator =>
+  page(app).getByRole('button', { name, exact: true })
+const tap = (app: Page, name: string | RegExp) => button(app, name).click()
+const see = (app: Page, text: string | RegExp) => page(app).getByText(text).first().waitFor()
+
+async function open(app: Page, form: string): Promise<void> {
+  await tap(app, '发起申请')
+  await tap(app, form)
+  await tap(app, '发起')
+}
+
+async function attach(app: Page, choose: () => Promise<void>, ...names: string[]): Promise<void> {
+  const folder = await mkdtemp(join(tmpdir(), 'applications-'))
+  const files = names.map((name) => join(folder, name))
+  await Promise.all(files.map((file) => writeFile(file, 'sample')))
+  const [chooser] = await Promise.all([app.waitForEvent('filechooser'), choose()])
+  await chooser.setFiles(files)
+}
+
+/** What the property decides of the application that is open. */
+async function decide(app: Page, answer: 'approve' | 'reject' | 'return'): Promise<void> {
+  const id = new URLSearchParams(app.url().split('?').at(-1)).get('requestId')!
+  await app.request.post(`${address}/operator/applications`, { form: { id, answer } })
+}
+
+test('the list is searched, filtered and read to its end', async () => {
+  const app = await openApplications()
+  const rows = page(app).locator('article')
+  await rows.first().waitFor()
+  for (let count = 0; count < 24; count = await rows.count()) await rows.last().scrollIntoViewIfNeeded()
+  expect(await rows.count()).toBe(24)
+
+  await page(app).getByRole('tab', { name: '处理中' }).click()
+  await see(app, '没有更多')
+  expect(await rows.count()).toBe(8)
+  expect(await rows.filter({ hasText: '处理中' }).count()).toBe(8)
+  await page(app).getByPlaceholder('请输入表单名称').fill('没有')
+  await tap(app, '筛选')
+  await see(app, '当前暂无服务申请记录')
+})
+
+test('an application with every field reads back as it was sent, and is recalled', async () => {
+  const app = await openApplications()
+  await open(app, '通用申请表')
+
+  await tap(app, '提交')
+  await see(app, '请选择时间')
+  await tap(app, /^时间/)
+  // The start, the end, and the whole range.
+  for (let step = 0; step < 3; step += 1) await tap(app, '确认')
+  await page(app).getByRole('radio', { name: '女' }).click()
+  await attach(app, () => tap(app, '+ 添加附件'), 'setup.EXE')
+  await app.getByText('文件setup.EXE类型不被允许').waitFor()
+  await attach(app, () => tap(app, '+ 添加附件'), '合同 1.pdf')
+  await see(app, '合同 1.pdf')
+  await tap(app, '添加')
+  await tap(app, '上传照片')
+  await attach(app, () => tap(app, '从手机相册选择'), 'hall.png')
+  await page(app).locator('.media-tiles .picture').waitFor()
+  await page(app).getByRole('textbox', { name: '申请事项' }).fill('开放日 <30 人')
+
+  const sending = app.waitForRequest((request) => request.url().endsWith('/customized-process/v1/req'))
+  await button(app, '提交').dblclick()
+  const sent = (await sending).postDataJSON() as Application
+  expect(sent.attachments.map(({ name, type }) => [name, type])).toEqual([
+    ['合同 1.pdf', 'pdf'],
+    ['hall.png', 'png'],
+  ])
+
+  const answering = app.waitForResponse((reply) => reply.url().includes('/customized-process/v1/req/detail'))
+  await tap(app, '查看详情')
+  const { data } = (await (await answering).json()) as { data: ApplicationDetail }
+  expect(data.customFields).toEqual(sent.customFields)
+  const [start, end] = sent.customFields.timeRange as string[]
+  for (const text of ['青禾设计', '1801', '女', `${start} - ${end}`, '合同 1.pdf', '开放日 <30 人']) {
+    await see(app, text)
+  }
+
+  await tap(app, '撤回')
+  await app.getByRole('alertdialog').getByText('确认', { exact: true }).click()
+  await see(app, '撤销人：顾言')
+  await tap(app, '返回')
+  const rows = page(app).locator('article')
+  await rows.first().waitFor()
+  expect(await rows.first().innerText()).toMatch(/通用申请表[^]*已撤销/)
+  // The second tap on the button filed nothing.
+  expect(await rows.nth(1).innerText()).not.toContain('通用申请表')
+})
+
+test('the property rejects one application and sends another back', async () => {
+  const app = await openApplications()
+  for (const [answer, title, remark] of [
+    ['reject', '审核驳回', '拒绝备注：该时段已有施工安排，请改期'],
+    ['return', '已回退', '回退原因：请补充材料后重新提交'],
+  ] as const) {
+    await open(app, '其他事项申请')
+    await page(app).getByRole('textbox', { name: '申请事项' }).fill('借用大堂')
+    await tap(app, '提交')
+    await tap(app, '查看详情')
+    await see(app, '借用大堂')
+    await decide(app, answer)
+    await app.reload()
+    await see(app, title)
+    await see(app, remark)
+    await tap(app, '返回')
+  }
+})
+
+test('an approved purchase is paid and gets its invoice', async () => {
+  const app = await openApplications('pages/package-apply/apply-detail?requestId=request-5')
+  await tap(app, '去支付')
+  await app.getByRole('dialog').getByText('支付宝').click()
+  await app.getByText('requestPayment:ok').click()
+  await tap(app, '查看详情')
+  await tap(app, '去开票')
+  await page(app).getByPlaceholder('填写需要开具发票的名称').fill('顾言')
+  await page(app).getByPlaceholder('用于收取电子发票').fill('gu.yan@qinghe.example')
+  await tap(app, '提交申请')
+  await see(app, '已开票')
+  await app.goBack()
+  await tap(app, '查看发票')
+})

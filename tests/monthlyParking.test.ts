@@ -1,0 +1,137 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { address, openApp, operate, shown, signIn } from './phone.ts'
+
+const PHOTO = 'src/static/img/repair/video-play.png'
+const CARDS = 'pages/package-parking/service'
+
+/** Opens a page of a site for a user. */
+async function visit(path: string, phoneNumber: string, site = '1001'): Promise<Page> {
+  const app = await openApp('/#/pages/login/login')
+  await signIn(app, phoneNumber)
+  await app.waitForFunction(() => !location.hash.includes('login'))
+  await app.evaluate((id) => {
+    localStorage.setItem('DEFAULT_LBS_ID', JSON.stringify(id))
+    localStorage.removeItem('DEFAULT_LBS')
+  }, site)
+  await app.goto(`${address}/?parking#/${path}`)
+  return app
+}
+
+const page = (app: Page) => app.locator(shown)
+const tap = (app: Page, name: string | RegExp) => page(app).getByRole('button', { name }).first().click()
+const see = (app: Page, text: string | RegExp) => page(app).getByText(text).first().waitFor()
+const accept = (app: Page) => app.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+
+async function addPhotos(app: Page, field: number, count: number): Promise<void> {
+  await page(app).getByRole('button', { name: '添加照片' }).nth(field).click()
+  const chooser = app.waitForEvent('filechooser')
+  await app.getByRole('dialog').getByText('从手机相册选择').click()
+  await (await chooser).setFiles(Array<string>(count).fill(PHOTO))
+}
+
+async function typePlate(app: Page, plate: string): Promise<void> {
+  await tap(app, /^车牌号/)
+  for (const key of plate) await page(app).getByRole('button', { name: key, exact: true }).click()
+  await tap(app, '确认')
+  await see(app, plate)
+}
+
+test('a card is applied for with photos, approved by the authorizer and confirmed by the property', async () => {
+  const app = await visit(CARDS, '13800000008')
+  await tap(app, '申请更多月泊卡')
+  await tap(app, /^开始时间/)
+  await accept(app)
+  await typePlate(app, '沪A77777')
+  await page(app).getByPlaceholder('请输入品牌型号').fill('蔚来 ET5')
+  await page(app).getByPlaceholder('请输入颜色').fill('蓝色')
+  await page(app).getByPlaceholder('请输入申请人信息').fill('叶小舟')
+  await page(app).getByPlaceholder('请输入申请人电话').fill('13900000031')
+
+  await operate(app, 'Object store', 'refuses files')
+  await addPhotos(app, 0, 1)
+  await app.getByText('图片上传失败，请重新上传').waitFor()
+  await tap(app, '提交')
+  await page(app).getByRole('alert').getByText('请上传行驶证照片').waitFor()
+
+  await operate(app, 'Object store', 'accepts files')
+  await addPhotos(app, 0, 1)
+  await page(app).locator('.media-tiles img[src^=blob]').waitFor()
+  await addPhotos(app, 0, 2)
+  await page(app).locator('.media-tiles img[src^=blob]').nth(2).waitFor()
+  await tap(app, '提交')
+  await see(app, '您的信息已提交，请耐心等待')
+
+  const authorizer = await visit('pages/package-parking/management', '13800000010', '1002')
+  await tap(authorizer, /沪A77777/)
+  await see(authorizer, '等待授权人审核')
+  expect(await page(authorizer).locator('.media-tiles img').count()).toBeGreaterThanOrEqual(3)
+  for (const field of [/^月泊类型/, /^支付方式/]) {
+    await tap(authorizer, field)
+    await accept(authorizer)
+  }
+  await tap(authorizer, '通过')
+  await authorizer.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
+  await see(authorizer, '申请已确认，请前往物业前台缴费。')
+  await tap(authorizer, '返回')
+  await page(authorizer).getByText('沪A77777').waitFor({ state: 'detached' })
+
+  const operator = await (await app.request.get(`${address}/operator`)).text()
+  const [, id = ''] = /name="id" value="(\d+)" \/>\s*<strong>叶小舟 沪A77777/.exec(operator) ?? []
+  await app.request.post(`${address}/operator/cards`, { form: { id, answer: 'confirm' } })
+  await tap(app, '返回')
+  await see(app, '沪A·77777')
+})
+
+test.each([
+  ['a project that leaves the period to the user', '1001', false],
+  ['one whose cards end with the month', '1881', true],
+  ['one that renews month by month', '1921', true],
+])('a card is renewed in %s', async (_, site, isProposed) => {
+  const app = await visit(CARDS, '13800000008', site)
+  await tap(app, '续租')
+  await see(app, '续租信息')
+  if (!isProposed) {
+    await tap(app, /^结束时间/)
+    await app.getByText('请选择开始时间').last().waitFor()
+    await tap(app, /^开始时间/)
+    await accept(app)
+  }
+  await tap(app, /^结束时间 \d{4}-\d\d-\d\d/)
+  await accept(app)
+  await tap(app, '提交')
+  await see(app, '您的信息已提交，请耐心等待')
+})
+
+test('a card is changed to another car, but not to one that has a card', async () => {
+  const app = await visit(CARDS, '13800000001')
+  await tap(app, '变更')
+  await see(app, '沪A12345')
+  await addPhotos(app, 0, 1)
+  await page(app).locator('.media-tiles img[src^=blob]').waitFor()
+  await typePlate(app, '沪F30A61')
+  await tap(app, '提交')
+  await app.getByText('您申请的车辆当前已绑定有效月泊卡').waitFor()
+  await app.getByRole('dialog').getByRole('button', { name: '我知道了' }).click()
+  await typePlate(app, '沪A88888')
+  await tap(app, '提交')
+  await see(app, '您的信息已提交，请耐心等待')
+  await tap(app, '返回')
+  expect(await page(app).getByRole('button', { name: '变更' }).isDisabled()).toBe(true)
+})
+
+test('a vehicle is added and removed', async () => {
+  const app = await visit('pages/package-profile/vehicle/vehicles', '13800000002')
+  await tap(app, '添加车牌')
+  await page(app).getByRole('radio', { name: '新能源' }).click()
+  await page(app).getByLabel('请输入车牌号').fill('沪ad1234')
+  await tap(app, '确认添加')
+  await app.getByText('请输入完整的车牌号').waitFor()
+  await page(app).getByLabel('请输入车牌号').fill('沪ad12345')
+  await tap(app, '确认添加')
+  await see(app, 'D12345')
+  await tap(app, /沪AD12345/)
+  await app.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
+  await app.getByRole('dialog').getByText('删除成功').waitFor()
+  await see(app, '车牌号绑定')
+})

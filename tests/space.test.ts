@@ -1,0 +1,139 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { address, openApp, operate, shown, signIn } from './phone.ts'
+
+const page = (app: Page) => app.locator(shown)
+const tap = (app: Page, name: string | RegExp) => page(app).getByRole('button', { name }).first().click()
+const see = (app: Page, text: string | RegExp) => page(app).getByText(text).first().waitFor()
+const dialog = (app: Page) => app.getByRole('dialog')
+
+/** The list of spaces, early on a day on which they are open. */
+async function openSpaces(phoneNumber: string): Promise<Page> {
+  const app = await openApp('/#/pages/login/login')
+  await operate(app, 'Time at the spaces', '08:00 today')
+  await signIn(app, phoneNumber)
+  await app.waitForURL((url) => !url.hash.includes('login'))
+  await app.evaluate(() => (location.hash = '/pages/package-profile/space/space'))
+  await see(app, '全部空间')
+  return app
+}
+
+/** The user's latest booking begins or ends. */
+async function move(app: Page, answer: 'begin' | 'end'): Promise<void> {
+  const id = new URLSearchParams(app.url().split('?')[1]).get('orderNo')!
+  const reply = await app.request.post(`${address}/operator/spaces`, { form: { id, answer } })
+  expect(reply.status()).toBe(200)
+}
+
+async function chooseHours(app: Page, hours: string): Promise<void> {
+  await tap(app, /^时段/)
+  await dialog(app).getByRole('listbox', { name: '时长' }).getByText(hours, { exact: true }).click()
+  await dialog(app).getByRole('button', { name: '确认' }).click()
+}
+
+test('a desk is booked, paid, used and rated', async () => {
+  const app = await openSpaces('13800000007')
+  await tap(app, '空间类型')
+  await tap(app, /^灵活工位/)
+  await expect.poll(() => page(app).locator('.space-card').count()).toBe(2)
+  await page(app).locator('.space-card', { hasText: '25.00' }).click()
+  await see(app, /09:00 - 10:00/)
+
+  // At twelve somebody else has the desk, so that three hours are the most.
+  await chooseHours(app, '5小时')
+  await see(app, /09:00 - 12:00/)
+  await see(app, '¥75.00')
+  await tap(app, '立即预约')
+  await see(app, '确认支付信息')
+  await tap(app, '支付')
+  await app.getByText('请阅读并同意').waitFor()
+  await page(app).getByRole('checkbox').click()
+  await page(app).getByRole('button', { name: '支付' }).dblclick()
+  await dialog(app).getByText('微信支付').click()
+  await app.getByText('requestPayment:ok').click()
+  await see(app, '成功预订灵活工位')
+  await tap(app, '查看订单')
+  await see(app, '已支付')
+
+  await move(app, 'begin')
+  await tap(app, '返回')
+  // The hours that he has booked are taken now.
+  await see(app, /13:00 - 14:00/)
+  await tap(app, '返回')
+  await see(app, '今日预约(1)')
+  await tap(app, '查看通行码')
+  await page(app).locator('.code img').waitFor()
+  await tap(app, '返回')
+  await tap(app, '呼叫礼宾')
+  await page(app).getByRole('switch').click()
+  await page(app).getByRole('button', { name: '呼叫礼宾' }).dblclick()
+  await see(app, '已呼叫礼宾')
+  await page(app).getByText('返回', { exact: true }).click()
+
+  await tap(app, '全部预约')
+  await expect.poll(() => page(app).locator('article').count()).toBe(1)
+  await page(app).getByText('灵活工位').click()
+  await see(app, '已支付')
+  await move(app, 'end')
+  await tap(app, '返回')
+  await tap(app, '评价')
+  await tap(app, '提交')
+  await app.getByText('请您填写完整后再提交').waitFor()
+  await page(app).getByRole('radio', { name: '满意', exact: true }).click()
+  await page(app).getByRole('radio', { name: '非常整洁' }).click()
+  await tap(app, '提交')
+  await see(app, '评价成功')
+  await page(app).getByText('返回', { exact: true }).click()
+  await tap(app, '查看评价')
+  await page(app).getByRole('radio', { name: '非常整洁', checked: true }).waitFor()
+})
+
+test('a time that one user has is taken for the next, until it is given back', async () => {
+  const [first, second] = [await openSpaces('13800000001'), await openSpaces('13800000007')]
+  for (const app of [first, second]) {
+    await page(app).locator('.space-card', { hasText: '25.00' }).click()
+    await tap(app, /^日期/)
+    await dialog(app).getByRole('option').last().click()
+    await dialog(app).getByRole('button', { name: '确定' }).click()
+    await see(app, /09:00 - 10:00/)
+    await tap(app, '立即预约')
+    await page(app).getByRole('checkbox').click()
+  }
+  await tap(first, '支付')
+  await dialog(first).getByText('微信支付').click()
+  await first.getByText('requestPayment:ok').click()
+  await see(first, '成功预订灵活工位')
+
+  await tap(second, '支付')
+  await second.getByText('该时段已被预约').waitFor()
+  await tap(second, '返回')
+  await see(second, /10:00 - 11:00/)
+
+  await tap(first, '查看订单')
+  await tap(first, '取消订单')
+  await dialog(first).getByText('确认', { exact: true }).click()
+  await see(first, '用户取消')
+  await tap(first, '查看详情')
+  await dialog(first).getByText('¥25.00').first().waitFor()
+  await tap(second, '返回')
+  await page(second).locator('.space-card', { hasText: '25.00' }).click()
+  await tap(second, /^日期/)
+  await dialog(second).getByRole('option').last().click()
+  await dialog(second).getByRole('button', { name: '确定' }).click()
+  await see(second, /09:00 - 10:00/)
+})
+
+test('meeting rooms show their half hours, and only free ones are accepted', async () => {
+  const app = await openSpaces('13800000001')
+  await page(app).locator('.space-card', { hasText: '观澜会议室' }).click()
+  // Taken from 10:00 to 11:30.
+  await see(app, /09:00 - 10:00/)
+  await tap(app, /^时段/)
+  await dialog(app).getByRole('listbox', { name: '结束时间' }).getByText('12:00').click()
+  await dialog(app).getByRole('button', { name: '确认' }).click()
+  await app.getByText('选择的时间段不可预约').waitFor()
+  await dialog(app).getByRole('listbox', { name: '开始时间' }).getByText('11:30').click()
+  await dialog(app).getByRole('button', { name: '确认' }).click()
+  await see(app, /11:30 - 12:30/)
+  await page(app).getByRole('button', { name: '暂无使用权限', disabled: true }).waitFor()
+})
