@@ -19,7 +19,18 @@ import { daysAgo, identities, isInForce, newId, now, people } from './people'
 import { found, ok, refuse, refuseUnknown, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
-import { asSent, hourOf, priceOf, spaces, spaceTime, takenTimes, workdays, type Period } from './spaces'
+import {
+  asSent,
+  CANCELLING_RULES,
+  hourOf,
+  priceOf,
+  USAGE_RULES,
+  spaces,
+  spaceTime,
+  takenTimes,
+  workdays,
+  type Period,
+} from './spaces'
 import { buildings, siteOf, tenants } from './world'
 
 const TOWER = buildings[0]!.building
@@ -147,8 +158,8 @@ function orderOf(orderNo: string | undefined, user?: CustomerUser): Order | unde
   return order && asOfNow(order)
 }
 
-export const findSpaceOrder = (orderNo: string | undefined): FlexibleSpaceOrder | undefined =>
-  orderOf(orderNo)
+export const findSpaceOrder = (orderNo: string, user: CustomerUser): FlexibleSpaceOrder | undefined =>
+  orderOf(orderNo, user)
 
 /** The periods of a day at which a space is booked in the app. */
 function bookedTimes(spaceId: string, date: string): Period[] {
@@ -299,7 +310,12 @@ export const flexibleSpace = new Hono()
   })
   .get('/v1/customer/flexible-space/:id', (context) => {
     const space = spaces.find(({ flexibleSpaceId }) => flexibleSpaceId === context.req.param('id'))
-    return space ? context.json<FlexibleSpace>(space) : refuseUnknown(context)
+    if (!space) return refuseUnknown(context)
+    return context.json<FlexibleSpace>({
+      ...space,
+      spaceUsageRules: say(context, USAGE_RULES),
+      canceledRules: say(context, CANCELLING_RULES),
+    })
   })
   .get('/v1/flexible-spaces/un-reservable-nodes', (context) => {
     const { date = '', flexibleSpaceIds = '' } = context.req.query()

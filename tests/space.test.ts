@@ -71,8 +71,9 @@ test('a desk is booked, paid, used and rated', async () => {
   await page(app).getByText('返回', { exact: true }).click()
 
   await tap(app, '全部预约')
-  await expect.poll(() => page(app).locator('article').count()).toBe(1)
-  await page(app).getByText('灵活工位').click()
+  await see(app, /下单$/)
+  expect(await page(app).locator('article').count()).toBe(1)
+  await tap(app, /下单/)
   await see(app, '已支付')
   await move(app, 'end')
   await tap(app, '返回')

@@ -1,0 +1,64 @@
+import type { BookedSpace, FlexibleSpace } from '@/apis/flexibleSpace'
+import { getCurrentLang, t } from '@/lang'
+import space from '@/static/img/space/space-share-default.png'
+
+/** For spaces without pictures of their own, and for the cards by which spaces are shared. */
+export const DEFAULT_PICTURE = space
+
+/** What every page tells of a space, in the current language. */
+export interface SpaceFacts {
+  name: string
+  place: string
+  guests: string
+  pictures: string[]
+}
+
+export function factsOf(space: FlexibleSpace): SpaceFacts {
+  const names = { zh: space.name, en: space.nameEn }
+  return {
+    name: names[getCurrentLang()],
+    place: `${space.buildingName}-${space.floorName}`,
+    guests: guests(space),
+    pictures: pictures(space.bannerUrls),
+  }
+}
+
+export function factsOfBooked(space: BookedSpace): SpaceFacts {
+  const names = { zh: space.nameZh, en: space.name }
+  return {
+    name: names[getCurrentLang()],
+    place: `${space.building}-${space.floor}`,
+    guests: guests(space),
+    pictures: pictures(space.bannerUrl),
+  }
+}
+
+function guests({ standardCapacity, maxCapacity }: Pick<FlexibleSpace, 'standardCapacity' | 'maxCapacity'>) {
+  const usual = standardCapacity || 1
+  const number = maxCapacity > usual ? `${usual}-${maxCapacity}` : usual
+  return t('pages.packageProfile.space.list.components.list.numberOfGuests', { number })
+}
+
+function pictures(addresses: string | null): string[] {
+  const own = addresses?.split(',').filter(Boolean) ?? []
+  return own.length > 0 ? own : [DEFAULT_PICTURE]
+}
+
+/** Names of what a space has, with their icons. */
+const ICONS: Partial<Record<string, string>> = {
+  'Wi-FI': 'wifi',
+  智能会议电视: 'tv',
+  数字投影仪: 'projector',
+  扩音音响: 'voice-box',
+  翻页笔: 'pen',
+  摄像头: 'camera',
+  洽谈沙发: 'sofa',
+}
+
+export function equipmentOf({ equipmentNames, equipmentNamesEn }: FlexibleSpace) {
+  const english = equipmentNamesEn?.split(',') ?? []
+  return (equipmentNames?.split(',') ?? []).filter(Boolean).map((name, index) => ({
+    icon: ICONS[name] ?? 'other',
+    name: getCurrentLang() === 'zh' ? name : english[index] || name,
+  }))
+}

@@ -1,0 +1,37 @@
+import { expect, test, vi } from 'vitest'
+import type { FlexibleSpaceOrder } from '@/apis/flexibleSpace'
+import { actionsOf, canCancel, paidAmount } from './spaceOrder'
+
+vi.setSystemTime('2027-03-10T10:30:00')
+
+const desk = { type: 'HOT_DESK' } as FlexibleSpaceOrder['itemInfo']
+
+function order(rest: Partial<FlexibleSpaceOrder>): FlexibleSpaceOrder {
+  const base = { status: 'PAID', userType: 'C', itemInfo: desk, reserveStartTime: '2027-03-10 14:00:00' }
+  return { ...base, totalFee: 50, ...rest } as FlexibleSpaceOrder
+}
+
+test.each([
+  ['today', {}, ['pass']],
+  ['tomorrow', { reserveStartTime: '2027-03-11 09:00:00' }, []],
+  ['not paid', { status: 'TO_BE_PAID' }, []],
+  ['over', { status: 'COMPLETED' }, ['rate']],
+  ['over and rated', { status: 'COMPLETED', isEvaluated: true }, ['seeRating']],
+  ['by invitation', { userType: 'B', status: 'COMPLETED' }, ['rate', 'invitation']],
+] as const)('a booking that is %s offers %j', (_, rest, actions) => {
+  expect(actionsOf(order(rest as Partial<FlexibleSpaceOrder>))).toEqual(actions)
+})
+
+test.each([
+  ['nothing before it is paid', {}, 0],
+  ['the whole fee', { paymentTime: '2027-03-09 08:00:00' }, 50],
+  ['nothing with coupons', { paymentTime: '2027-03-09 08:00:00', couponPaymentInfo: { couponAmount: 1 } }, 0],
+])('paid: %s', (_, rest, amount) => {
+  expect(paidAmount(order(rest))).toBe(amount)
+})
+
+test('who booked it cancels it, until it begins', () => {
+  expect(canCancel(order({}))).toBe(true)
+  expect(canCancel(order({ userType: 'B' }))).toBe(false)
+  expect(canCancel(order({ status: 'IN_USE' }))).toBe(false)
+})

@@ -1,0 +1,89 @@
+import dayjs from 'dayjs'
+import type { FlexibleSpaceOrder } from '@/apis/flexibleSpace'
+import { navigateTo } from '@/app/navigation'
+import { t } from '@/lang'
+import { getTodayDate } from '@/utils/dates'
+import type { TimeRange } from './times'
+
+type Order = FlexibleSpaceOrder
+
+const hourOf = (time: string) => dayjs(time).hour() + dayjs(time).minute() / 60
+
+export const rangeOf = ({ reserveStartTime, reserveEndTime }: Order): TimeRange => ({
+  start: hourOf(reserveStartTime),
+  end: hourOf(reserveEndTime),
+})
+
+type Period = Pick<Order, 'reserveStartTime' | 'reserveEndTime'>
+
+export const dayOf = ({ reserveStartTime }: Period) => dayjs(reserveStartTime).format('YYYY-MM-DD')
+
+/** "09:00 - 11:30" */
+export const hoursOf = ({ reserveStartTime, reserveEndTime }: Period) =>
+  `${dayjs(reserveStartTime).format('HH:mm')} - ${dayjs(reserveEndTime).format('HH:mm')}`
+
+export const periodOf = (order: Period) => `${dayOf(order)} ${hoursOf(order)}`
+
+export const isToday = (order: Order) => dayOf(order) === getTodayDate()
+
+/** A company booked the desk for its people, who pass with an invitation. */
+export const isByInvitation = ({ itemInfo, userType }: Order) =>
+  itemInfo.type === 'HOT_DESK' && userType === 'B'
+
+export function statusText({ status, realtimeStatus }: Order): string {
+  return realtimeStatus
+    ? t(`constants.order.spaceOrderRealtimeStatus.${realtimeStatus}`)
+    : t(`constants.order.orderStatus.${status}`)
+}
+
+/** The steps that an order has gone through, the latest first, with their times. */
+export function stepsOf(order: Order): { status: Order['status']; time?: string }[] {
+  const { status } = order
+  const isPaid = ['PAID', 'IN_USE', 'COMPLETED', 'CLOSED'].includes(status)
+  return [
+    ...(status === 'CLOSED' ? [{ status }] : []),
+    ...(status === 'COMPLETED' || status === 'CLOSED'
+      ? [{ status: 'COMPLETED' as const, time: order.reserveEndTime }]
+      : []),
+    ...(status === 'CANCELLED' ? [{ status, time: order.cancelledTime }] : []),
+    ...(isPaid ? [{ status: 'PAID' as const, time: order.paymentTime }] : []),
+    { status: 'TO_BE_PAID', time: order.orderTime },
+  ]
+}
+
+export type OrderAction = 'rate' | 'seeRating' | 'pass' | 'invitation'
+
+/** What the list offers for an order. */
+export function actionsOf(order: Order): OrderAction[] {
+  const actions: OrderAction[] = []
+  if (order.status === 'COMPLETED') actions.push(order.isEvaluated ? 'seeRating' : 'rate')
+  if (isByInvitation(order)) actions.push('invitation')
+  else if (isToday(order) && (order.status === 'PAID' || order.status === 'IN_USE')) actions.push('pass')
+  return actions
+}
+
+/** Money was there, and space coupons are no money. */
+export const paidAmount = ({ paymentTime, couponPaymentInfo, totalFee }: Order) =>
+  paymentTime && !couponPaymentInfo ? totalFee : 0
+
+export const canCancel = ({ userType, status }: Order) =>
+  userType === 'C' && !['CANCELLED', 'COMPLETED', 'CLOSED', 'IN_USE'].includes(status)
+
+/** `isOffered`: the building's company sends invoices. */
+export const canInvoice = (order: Order, isOffered: boolean) =>
+  order.status === 'COMPLETED' &&
+  order.totalFee > 0 &&
+  !order.couponPaymentInfo &&
+  order.userType === 'C' &&
+  (order.isAppliedInvoice || isOffered)
+
+export function openPass({ orderNo, itemInfo, reserveStartTime }: Order): void {
+  const location = `${itemInfo.building} - ${itemInfo.floor}`
+  void navigateTo('space/meeting-pass', { orderNo, location, orderStartTime: reserveStartTime })
+}
+
+export function openInvitation({ orderNo, itemInfo, hasInvitation }: Order): void {
+  if (!hasInvitation) return
+  const { id, type: pageType } = itemInfo
+  void navigateTo('space/meeting-invitation', { orderNo, id, pageType, hasInvitation })
+}
