@@ -53,6 +53,14 @@ const sampleVideo = {
   uid: '1700000000000-0',
 }
 
+const sampleDocument = {
+  name: '品牌标志.pdf',
+  url: '/bucket/samples/air-conditioning.pdf',
+  type: 'pdf',
+  status: 'done',
+  uid: '1700000000000-1',
+}
+
 const OWN_FIELDS: Partial<Record<FormType, (applicant: Applicant) => OwnFields>> = {
   ADD_OVERTIME: airConditioning('季度结算，周五加班'),
   CANCEL_OVERTIME: airConditioning('加班取消'),
@@ -89,7 +97,7 @@ const OWN_FIELDS: Partial<Record<FormType, (applicant: Applicant) => OwnFields>>
     scopes: { id, name: roomName },
     chineseName: '远帆科技',
     englishName: 'Sailfar Technology',
-    chineseAttachment: [],
+    chineseAttachment: [sampleDocument],
   }),
   CONSTRUCTION: ({ user, rooms: scopes }) => ({
     scopes,

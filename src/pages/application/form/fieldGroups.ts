@@ -1,0 +1,52 @@
+import type { ApplicationDetail, FieldGroups, FormDefinition } from '@/apis/customizedProcess'
+
+/** What the property has configured for the form, or had when the application was filed. */
+export function fieldGroups({
+  definition,
+  application,
+}: {
+  definition?: FormDefinition
+  application?: ApplicationDetail
+}): FieldGroups {
+  const groups = definition?.showFields ?? application?.customFields.fields ?? {}
+  const { common } = groups
+  return common
+    ? { ...groups, common: { ...common, applyValue: convertSettingsFormat(common.applyValue) } }
+    : groups
+}
+
+/** Some groups only say how the form is drawn. */
+export function withoutStatic(groups: FieldGroups): FieldGroups {
+  return Object.fromEntries(Object.entries(groups).filter(([, group]) => !group.static))
+}
+
+/** The fields of the general form that a property turns on and off, in their fixed order. */
+const KEYS = ['usePerson', 'gender', 'contactPhone', 'timeRange', 'photoAndVideo', 'attachment'] as const
+
+export type ConfigurableField = (typeof KEYS)[number]
+
+export interface FieldSetting {
+  key: ConfigurableField
+  enabled: boolean
+  required: boolean
+}
+
+type Given = string | (Pick<FieldSetting, 'key'> & Partial<FieldSetting>)
+
+/**
+ * One setting for each field. Forms were configured in two ways: as records, or as mere names of the fields that are
+ * shown and required. What isn't mentioned is off.
+ */
+export function convertSettingsFormat(configured: unknown): FieldSetting[] {
+  const entries = (configured ?? []) as Given[]
+  if (entries.length > 0 && !['string', 'object'].includes(typeof entries[0])) {
+    throw new Error('Unsupported data format')
+  }
+  const given = new Map(
+    entries.map((entry) => {
+      const { key, enabled = true, required = true } = typeof entry === 'string' ? { key: entry } : entry
+      return [key, { enabled, required }]
+    }),
+  )
+  return KEYS.map((key) => ({ key, ...(given.get(key) ?? { enabled: false, required: false }) }))
+}

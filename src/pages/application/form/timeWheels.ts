@@ -1,0 +1,84 @@
+import dayjs from 'dayjs'
+import { dateColumns, rowsOf as rowsOfDate } from '@/components/date-picker/dateColumns'
+import { getCurrentLang, getLang } from '@/lang'
+
+/** What a group of wheels stands for: a day and a time of it, or only one of them. */
+export type WheelKind = 'moment' | 'day' | 'clock'
+
+export interface TimeWheels {
+  /** The days that can be chosen, "YYYY-MM-DD". */
+  first: string
+  last: string
+  minuteStep: number
+}
+
+const MOMENT = 'YYYY-MM-DD HH:mm'
+
+export interface WheelEntry {
+  value: number
+  text: string
+}
+
+/** The lists of a group whose wheels stand at these rows. */
+export function columnsAt(
+  kind: WheelKind,
+  { first, last, minuteStep }: TimeWheels,
+  rows: readonly number[],
+): WheelEntry[][] {
+  const { year, month, day, hour, minute } = getLang('pages.packageApply.applyLaunch')
+  const days = () => {
+    const [years = [], months = [], daysOfMonth = []] = dateColumns(first, last, rows)
+    // Six wheels leave no room for a word after the year.
+    return [
+      labelled(years, kind === 'day' ? '' : year),
+      labelled(months, month, ({ value }) => String(value + 1)),
+      labelled(daysOfMonth, day),
+    ]
+  }
+  const clock = () => [
+    labelled(steps(24, 1), hour),
+    labelled(steps(60, minuteStep), minute, ({ value }) => String(value).padStart(2, '0')),
+  ]
+  return [...(kind === 'clock' ? [] : days()), ...(kind === 'day' ? [] : clock())]
+}
+
+const steps = (end: number, step: number) =>
+  Array.from({ length: Math.ceil(end / step) }, (_, row) => ({ value: row * step }))
+
+function labelled(
+  entries: readonly { value: number }[],
+  unit: string,
+  write = ({ value }: { value: number }) => String(value),
+): WheelEntry[] {
+  const shownUnit = getCurrentLang() === 'zh' ? unit : ''
+  return entries.map((entry) => ({ value: entry.value, text: write(entry) + shownUnit }))
+}
+
+/** Where the wheels stand for a time, or for now. Minutes go down to the step. */
+export function rowsOf(kind: WheelKind, { first, minuteStep }: TimeWheels, time = ''): number[] {
+  const moment = dayjs(time || undefined)
+  const days = rowsOfDate(moment.format('YYYY-MM-DD'), first)
+  const clock = [moment.hour(), Math.floor(moment.minute() / minuteStep)]
+  const rows = [...(kind === 'clock' ? [] : days), ...(kind === 'day' ? [] : clock)]
+  return rows.map((row) => Math.max(0, row))
+}
+
+/** Another year begins with its first month, another month with its first day. */
+export function turnWheel(kind: WheelKind, rows: readonly number[], wheel: number, row: number): number[] {
+  const resets = kind === 'clock' ? 0 : ([2, 1][wheel] ?? 0)
+  return rows.map((old, index) =>
+    index === wheel ? row : index > wheel && index <= wheel + resets ? 0 : old,
+  )
+}
+
+/** The time that the wheels stand for. The day of a mere time is today. */
+export function timeAt(kind: WheelKind, wheels: TimeWheels, rows: readonly number[]): string {
+  const values = columnsAt(kind, wheels, rows).map(
+    (column, index) => column[Math.min(rows[index] ?? 0, column.length - 1)]!.value,
+  )
+  const today = dayjs()
+  const [year = 0, month = 0, day = 0] =
+    kind === 'clock' ? [today.year(), today.month(), today.date()] : values.splice(0, 3)
+  const [hour = 0, minute = 0] = values
+  return dayjs(new Date(year, month, day, hour, minute)).format(kind === 'day' ? 'YYYY-MM-DD' : MOMENT)
+}

@@ -1,0 +1,228 @@
+import { computed, provide, ref, shallowRef, toRaw, watch, type InjectionKey } from 'vue'
+import type { Application, ApplicationDetail, CustomFields, FormDefinition } from '@/apis/customizedProcess'
+import type { Action } from '@/app/useAction'
+import { useForm, type Rule } from '@/app/useForm'
+import { getLang, t } from '@/lang'
+import { showToast } from '@/platform/messages'
+import { useAppStore } from '@/store/app'
+import { roomIdsOf, type Tenant, type TenantRoom } from '../tenants'
+import { fieldGroups, withoutStatic } from './fieldGroups'
+import { officeCopy, type OfficeCopy } from './officeCopy'
+import { given } from './rules'
+import type { UploadItem } from './uploadItem'
+
+/**
+ * "LAUNCH" files an application and "READ" shows one. The others let somebody go over one that was filed: in "DETAIL"
+ * and "BACK" the service says which fields he may change, in "APPROVE" none.
+ */
+export type FormMode = 'LAUNCH' | 'READ' | 'DETAIL' | 'BACK' | 'APPROVE'
+
+/** What a page gives to the form that it shows. */
+export interface FormProps {
+  mode: FormMode
+  tenants: readonly Tenant[]
+  /** To file an application: the form as the property has configured it. */
+  definition?: FormDefinition
+  /** In all other modes: what was filed. */
+  application?: ApplicationDetail
+  send?: Action<[Application]>
+}
+
+/** What all forms ask for. */
+export interface SharedFields {
+  tenantName: string
+  /** Ids of the chosen rooms. */
+  scopes: string[]
+  remark: string
+}
+
+/** The frame fills these by itself, with what it knows of the user, in the forms that have them. */
+type KnownFields = Partial<
+  Record<'applicationPerson' | 'contactPerson' | 'usePerson' | 'contactPhone', string>
+> &
+  Record<string, unknown>
+const PERSONS = ['applicationPerson', 'contactPerson', 'usePerson'] as const
+
+interface Filled<Own> {
+  /** The form's own. */
+  fields: Own
+  remark: string
+  /** The chosen ones, in the order in which they lie in the building. */
+  rooms: readonly TenantRoom[]
+}
+
+interface Content {
+  /** Among the application's values; the form's own fields as they stand when not given. */
+  own?: Record<string, unknown>
+  attachments?: readonly UploadItem[]
+  /** Some forms give the back office nothing to read. */
+  office?: OfficeCopy
+}
+
+export interface FormSetup<Own> {
+  /** What the form asks for beside the shared fields, and what it starts with. */
+  start: Own
+  /** How many rooms an application is for. */
+  rooms: 'one' | 'several'
+  /** The only room of a tenant is chosen by itself. */
+  takesOnlyRoom?: true
+  /** After those for tenant and rooms. A field with a rule bears the mark of required ones. */
+  rules: readonly Rule<SharedFields & Own>[]
+  /** What is sent beside what all forms send. */
+  write?: (filled: Filled<Own>) => Content
+  /** The way back from what was sent, where a field isn't simply sent as it stands. */
+  read?: (sent: CustomFields) => Partial<Own>
+  /** Names by which the service locks fields, where they differ. */
+  locks?: Partial<Record<keyof (SharedFields & Own), string>>
+}
+
+export const UPLOADING: InjectionKey<(isUploading: boolean) => void> = Symbol('uploading')
+
+/** The frame of all application forms: `<ApplicationForm :form>` draws what they share. */
+export function useApplicationForm<Own extends KnownFields>(props: FormProps, setup: FormSetup<Own>) {
+  type Fields = SharedFields & Own
+  const { mode } = props
+  const start: Fields = { tenantName: '', scopes: [], remark: '', ...setup.start }
+  const rules: Rule<Fields>[] = [
+    given('tenantName', 'validTenantNameTip'),
+    given('scopes', 'validScopesTip'),
+    ...setup.rules,
+  ]
+  const form = useForm(start, rules)
+  const fields = form.fields as Fields
+
+  const texts = computed(() => {
+    const [toFile, filed] = [
+      getLang('pages.packageApply.applyLaunch'),
+      getLang('pages.packageApply.applyDetail'),
+    ]
+    return mode === 'READ' ? { ...toFile, ...filed } : { ...filed, ...toFile }
+  })
+
+  const chosenTenant = shallowRef<Tenant>()
+  const tenant = computed(() => (mode === 'LAUNCH' ? chosenTenant.value : props.tenants[0]))
+  const allRooms = computed(() => tenant.value?.floors.flatMap(({ rooms }) => rooms) ?? [])
+
+  function chooseTenant(chosen: Tenant): void {
+    chosenTenant.value = chosen
+    const [room, ...others] = allRooms.value
+    const scopes = setup.takesOnlyRoom && room && others.length === 0 ? [room.id] : []
+    Object.assign(fields, { tenantName: chosen.tenantName, scopes })
+    for (const field of PERSONS) if (field in fields) Object.assign(fields, { [field]: chosen.userName })
+  }
+
+  if (mode === 'LAUNCH') {
+    if (props.tenants.length === 1) chooseTenant(props.tenants[0]!)
+    if ('contactPhone' in fields) fillInPhone(fields)
+  }
+
+  watch(() => props.application, fillInApplication, { immediate: true })
+
+  function fillInApplication(application?: ApplicationDetail): void {
+    if (!application) return
+    const { tenantName, remark } = application
+    // The form may be changed, what was filed may not.
+    const customFields = structuredClone(toRaw(application.customFields))
+    const sent = Object.entries({ ...customFields, tenantName, remark }).filter(
+      ([field, value]) => field in start && value !== null && value !== undefined,
+    )
+    const scopes = roomIdsOf(customFields.scopes)
+    Object.assign(fields, Object.fromEntries(sent), setup.read?.(customFields), { scopes })
+  }
+
+  function isLocked(field: keyof Fields & string): boolean {
+    if (mode === 'LAUNCH' || mode === 'READ') return false
+    const open = mode === 'APPROVE' ? undefined : props.application?.configNode?.customFields
+    return !open?.[setup.locks?.[field] ?? field]
+  }
+
+  const uploads = ref(0)
+  provide(UPLOADING, (isUploading) => (uploads.value += isUploading ? 1 : -1))
+
+  function submit(): void {
+    if (uploads.value > 0) showToast({ title: t('pages.faceUpload.faceUploda.uploading') })
+    else if (form.check()) void props.send?.run(application())
+  }
+
+  function application(): Application {
+    const { tenantName, scopes, remark } = fields
+    const rooms = allRooms.value.filter(({ id }) => scopes.includes(id))
+    const ownFields = Object.fromEntries(
+      Object.keys(setup.start).map((field) => [field, fields[field as keyof Fields]]),
+    ) as Own
+    const {
+      own = ownFields,
+      attachments = [],
+      office,
+    } = setup.write?.({ fields: ownFields, remark, rooms }) ?? {}
+    return {
+      tenantName,
+      tenantId: tenant.value!.tenantId,
+      remark,
+      formId: props.definition!.id,
+      customFields: {
+        fields: withoutStatic(fieldGroups(props)),
+        scopes: setup.rooms === 'one' ? scopes[0]! : scopes,
+        remark,
+        ...own,
+        ...(office && { tenantName }),
+      },
+      attachments: attachments.map(({ name, type, url }) => ({ name, type, url })),
+      oaContent: officeCopy(rooms, office),
+    }
+  }
+
+  return {
+    props,
+    fields,
+    /** Labels may be worded in another way once an application is filed. */
+    get texts() {
+      return texts.value
+    },
+    isRead: mode === 'READ',
+    hasOneRoom: setup.rooms === 'one',
+    get tenant() {
+      return tenant.value
+    },
+    get allRooms() {
+      return allRooms.value
+    },
+    chooseTenant,
+    chooseRooms: (ids: string[]) => (fields.scopes = ids),
+    /** What the row of a field has to know: `v-bind="form.row('contactPhone')"`. */
+    row: (field: keyof Fields & string) => ({
+      required: rules.some(([ruled]) => ruled === field),
+      disabled: isLocked(field),
+      complaint: form.complaints[field],
+      isRead: mode === 'READ',
+    }),
+    submit,
+  }
+}
+
+/** What `<ApplicationForm>` needs of a form. */
+export type ApplicationFrame = Omit<ReturnType<typeof useApplicationForm<Record<never, never>>>, 'row'> & {
+  row(field: keyof SharedFields): RowState
+}
+
+export interface RowState {
+  required: boolean
+  disabled: boolean
+  complaint?: string
+  /** Only shows its value. */
+  isRead: boolean
+}
+
+/** What the user wrote himself stays, whenever his record comes. */
+function fillInPhone(fields: KnownFields): void {
+  let filledIn = ''
+  watch(
+    () => useAppStore().userInfo.data,
+    (user) => {
+      if (!user || (fields.contactPhone && fields.contactPhone !== filledIn)) return
+      filledIn = user.phoneNumber
+      fields.contactPhone = filledIn
+    },
+    { immediate: true },
+  )
+}

@@ -1,0 +1,47 @@
+import dayjs from 'dayjs'
+import { getCurrentLang } from '@/lang'
+import { hours, type TimeRangeValue } from '../form/timeRange'
+
+export const endsBeforeStart = ({ startTime, endTime }: TimeRangeValue) => startTime > endTime
+
+/** However start and end lie to each other. */
+export const isLongerThan = (limitInHours: number, { startTime, endTime }: TimeRangeValue) =>
+  Math.abs(dayjs(endTime).diff(startTime, 'minute')) > limitInHours * 60
+
+/** Names the ranges that share time with the one that was chosen for the position, if any do. */
+export function overlapComplaint(
+  ranges: readonly TimeRangeValue[],
+  range: TimeRangeValue,
+  position: number,
+): string | undefined {
+  const windows = Object.assign([...ranges], { [position]: range }).map(windowsOf)
+  const overlapping = new Set<number>()
+  windows.forEach((some, index) =>
+    windows.slice(index + 1).forEach((others, distance) => {
+      if (doOverlap(some, others)) overlapping.add(index).add(index + 1 + distance)
+    }),
+  )
+  if (overlapping.size === 0) return undefined
+  overlapping.delete(position)
+  const numbers = [...overlapping].map((index) => index + 1)
+  return getCurrentLang() === 'zh'
+    ? `与第${numbers.join()}行时间段重复`
+    : `This overlaps with time ${numbers.join(' and ')}`
+}
+
+type Window = [start: string, end: string]
+
+/** One for each day, where the same hours are meant on several. */
+function windowsOf({ startTime, endTime, rangeTime }: TimeRangeValue): Window[] {
+  if (!rangeTime) return [[startTime, endTime]]
+  const [first, last] = rangeTime
+  const days = Math.max(0, dayjs(last).diff(first, 'day') + 1)
+  return Array.from({ length: days }, (_, index) => {
+    const day = dayjs(first).add(index, 'day').format('YYYY-MM-DD')
+    return [`${day} ${hours(startTime)}`, `${day} ${hours(endTime)}`]
+  })
+}
+
+/** Windows that only touch don't overlap. Moments are texts whose order is that of time. */
+const doOverlap = (some: Window[], others: Window[]) =>
+  some.some(([start, end]) => others.some(([otherStart, otherEnd]) => start < otherEnd && otherStart < end))

@@ -1,0 +1,85 @@
+import type { ApplicationDetail, ApplicationOrder, FormStatus } from '@/apis/customizedProcess'
+import type { TextKey } from '@/lang'
+import recalled from '@/static/img/application/apply-status-backout.svg?url'
+import rejected from '@/static/img/application/apply-status-reject.svg?url'
+import approved from '@/static/img/application/apply-status-success.svg?url'
+
+interface StatusLook {
+  icon: string
+  /** In the list. */
+  label: TextKey
+  /** On the application's own page. */
+  title: TextKey
+  /** Before what somebody had to say. */
+  remark?: TextKey
+  picture?: string
+}
+
+export const STATUS_LOOKS: Record<FormStatus, StatusLook> = {
+  WAIT: {
+    icon: 'time',
+    label: 'pages.packageApply.applyList.process',
+    title: 'pages.packageApply.applyDetail.approveWait',
+  },
+  APPROVING: {
+    icon: 'time',
+    label: 'pages.packageApply.applyList.process',
+    title: 'pages.packageApply.applyDetail.approveApproving',
+  },
+  PASS: {
+    icon: 'disposed',
+    label: 'pages.packageApply.applyList.formDone',
+    title: 'pages.packageApply.applyDetail.approvePass',
+    remark: 'pages.packageApply.applyDetail.statusPass',
+    picture: approved,
+  },
+  REJECT: {
+    icon: 'disposed',
+    label: 'pages.packageApply.applyList.formDone',
+    title: 'pages.packageApply.applyDetail.approveReject',
+    remark: 'pages.packageApply.applyDetail.statusReject',
+    picture: rejected,
+  },
+  RETURN: {
+    icon: 'disposed',
+    label: 'pages.packageApply.applyList.formDone',
+    title: 'pages.packageApply.applyDetail.approveReturn',
+    remark: 'pages.packageApply.applyDetail.statusReturn',
+    picture: recalled,
+  },
+  REVOKE: {
+    icon: 'withdraw',
+    label: 'pages.packageApply.applyList.revoke',
+    title: 'pages.packageApply.applyDetail.approveRevoke',
+    remark: 'pages.packageApply.applyDetail.statusRevoke',
+    picture: recalled,
+  },
+}
+
+export const isDecided = (status: FormStatus) => status !== 'WAIT' && status !== 'APPROVING'
+
+/** What was said last: by who approved or rejected, why it was sent back, or who recalled it. */
+export function remarkOf(application: ApplicationDetail): string {
+  const { status, approvalRecords, revokePerson, returnReason } = application
+  if (status === 'REVOKE') return revokePerson ?? ''
+  if (status === 'RETURN') return returnReason ?? ''
+  return isDecided(status) ? (approvalRecords?.at(-1)?.approvalDes ?? '') : ''
+}
+
+export function timeOfStatus({ status, approvalRecords, updateTime }: ApplicationDetail): string {
+  const wasDecided = status === 'PASS' || status === 'REJECT' || status === 'APPROVING'
+  return (wasDecided && approvalRecords?.at(-1)?.approveTime) || updateTime
+}
+
+export type ApplicationAction = 'recall' | 'pay' | 'invoice'
+
+/** What the applicant can do now. An order that is open, or paid, takes the place of recalling. */
+export function actionOf(application: ApplicationDetail): ApplicationAction | undefined {
+  const { status, isRevoke, genOrder, orderInfo } = application
+  const { orderStatus, paymentOnline }: Partial<ApplicationOrder> = orderInfo ?? {}
+  if (orderStatus === 'PAID') return paymentOnline ? 'invoice' : undefined
+  if (orderStatus === 'WAIT' && status !== 'APPROVING') {
+    return genOrder && (status === 'PASS' || status === 'WAIT') ? 'pay' : undefined
+  }
+  return isRevoke ? 'recall' : undefined
+}

@@ -1,0 +1,96 @@
+import type { Scopes } from '@/apis/customizedProcess'
+import { getRoomDelByRoomId, getTenantsByContractStatus } from '@/apis/hiveView'
+import { getAuthList } from '@/apis/profile'
+import { isVerified } from '@/app/identities'
+import { useAppStore } from '@/store/app'
+import type { Building, CustomerIdentity, Floor, Project, Room, TenantDetail } from '@/store/records'
+
+export interface TenantRoom extends Room {
+  buildingId: string
+}
+
+export const fullNameOf = ({ buildingName, roomNo }: TenantRoom) => `${buildingName}-${roomNo}`
+
+export interface TenantFloor extends Floor {
+  rooms: TenantRoom[]
+}
+
+/** A company for which the user applies, with what it rents. */
+export interface Tenant {
+  tenantId: string
+  tenantName: string
+  /** The user's name at the tenant; empty when nobody told. */
+  userName: string
+  project: Project
+  floors: TenantFloor[]
+}
+
+/** Tenants with their floors and rooms: those in the building, or in the building of a room. */
+export async function getTenantsList({
+  tenantIds,
+  buildingId,
+  roomId,
+}: {
+  tenantIds: string[]
+  buildingId?: string
+  roomId?: string
+}): Promise<Tenant[]> {
+  const [tenants, building = buildingId] = await Promise.all([
+    getTenantsByContractStatus(tenantIds, 'ALL'),
+    roomId ? buildingOf(roomId) : undefined,
+  ])
+  return tenants
+    .filter(({ buildings }) => !building || buildings?.some(({ id }) => id === building))
+    .map((tenant) => withRooms(tenant, building))
+}
+
+export interface Workplaces {
+  /** One for each company for which the user works at the current site. */
+  identities: CustomerIdentity[]
+  buildings: Building[]
+}
+
+export async function getWorkplaces(): Promise<Workplaces> {
+  const { lbsId } = useAppStore()
+  const identities = (await getAuthList()).filter(
+    (identity) => isVerified(identity) && identity.lbsId === lbsId,
+  )
+  const tenants = await getTenantsByContractStatus(
+    identities.map(({ companyNumber }) => companyNumber),
+    'ALL',
+  )
+  const buildings = tenants.flatMap((tenant) => tenant.buildings ?? [])
+  return { identities, buildings: [...new Map(buildings.map((known) => [known.id, known])).values()] }
+}
+
+async function buildingOf(roomId: string): Promise<string> {
+  const [detail] = await getRoomDelByRoomId({ ids: roomId })
+  if (!detail) throw new Error()
+  return detail.building.id
+}
+
+/** The service leaves out lists that are empty. */
+function withRooms({ tenant, project, ...rest }: TenantDetail, building?: string): Tenant {
+  const { buildings = [], floors = [], rooms = [] } = rest as Partial<typeof rest>
+  const nameOf = (id: string) => buildings.find((known) => known.id === id)?.name ?? ''
+  const roomsOn = ({ id, buildingId }: Floor) =>
+    [...new Map(rooms.filter(({ floorId }) => floorId === id).map((room) => [room.id, room])).values()].map(
+      (room) => ({ ...room, buildingId, buildingName: nameOf(buildingId) }),
+    )
+  return {
+    tenantId: tenant.id,
+    tenantName: tenant.brandName,
+    userName: '',
+    project,
+    floors: floors
+      .filter(({ buildingId }) => !building || buildingId === building)
+      .map((floor) => ({ ...floor, rooms: roomsOn(floor) })),
+  }
+}
+
+/** Ids of the rooms that an application is for, in whatever form they were sent. */
+export function roomIdsOf(scopes?: Scopes): string[] {
+  if (!scopes) return []
+  if (Array.isArray(scopes)) return scopes
+  return [typeof scopes === 'string' ? scopes : scopes.id]
+}
