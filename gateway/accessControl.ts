@@ -80,7 +80,7 @@ export const accessControl = new Hono()
   })
   .post('/v1/access/flexible-space-access', signedIn, async (context) => {
     const { orderNo } = await context.req.json<{ orderNo: string }>()
-    return findSpaceOrder(orderNo)?.status === 'IN_USE'
+    return findSpaceOrder(orderNo, context.var.user)?.status === 'IN_USE'
       ? context.json({ securedQrCode: issueCode(orderNo).securedQrCode })
       : refuse(context, 'NO_PERMISSION_FOR_ACCESS', {
           zh: '未到预约时间',

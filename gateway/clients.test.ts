@@ -166,7 +166,7 @@ testEveryCall('lockers', lockers, {
 
 testEveryCall('residence', residence, {
   getApartmentListAPI: [{ lbsId: '1002' }],
-  getResidentListAPI: [home],
+  getResidentListAPI: [{ ...home, page: 0 }],
   updateAuthorizationAPI: [1, waitingResident],
   auditResidenceAPI: [waitingResident, 2],
   getAuthDetailAPI: [waitingResident],

@@ -125,7 +125,7 @@ const slides = {
     custom('/pages/package-parkingFee/parkingFeeWebView', '临时停车'),
   ),
   parkingCards: slide(
-    'square-parking',
+    'car-park',
     ['月泊卡：申请、续租、变更', 'Monthly parking cards'],
     custom('/pages/package-parking/service', '月泊卡'),
   ),

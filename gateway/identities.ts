@@ -174,7 +174,7 @@ export const identityService = new Hono()
   .get('/v1/customer/identities/roomUserPage', signedIn, (context) => {
     const roomId = context.req.query('roomId')
     const residents = identities.filter(({ roomNumber }) => roomNumber === roomId)
-    return ok<ResultPage<RoomResident>>(context, resultPage(context, residents.map(asResident)))
+    return ok<ResultPage<RoomResident>>(context, resultPage(context, residents.map(asResident), 5))
   })
   .put('/v1/customer/identities/authorize', signedIn, async (context) => {
     const { id, authorizer } = await context.req.json<Pick<Identity, 'id' | 'authorizer'>>()

@@ -175,17 +175,16 @@ export const itemLease = new Hono()
 
 type Query = Partial<Record<string, string>>
 
-/** What the visitor of a page can pay there. The list has an old reservation of his. */
+/** What the visitor of a page can pay there. The list has a reservation of long ago. */
 export function depositDue({ page, orderId }: Query): { orderNo: string; sessionId: string } | undefined {
-  if (page === 'newOrder') return undefined
-  if (!orderId) return openPartnerOrder()
+  if (page === 'myOrders') return openPartnerOrder()
   const order = upToDate(orders.find(({ id }) => id === orderId))
   return order?.status === 'PAYING' ? { orderNo: order.id, sessionId: order.paymentSessionId } : undefined
 }
 
 /** Takes the reservation that the app has asked for. */
 export function reservationForm({ page, query = '{}', global = '{}' }: Query) {
-  const { itemId } = JSON.parse(query) as { itemId?: string }
+  const { itemId } = JSON.parse(decodeURIComponent(query)) as { itemId?: string }
   const { sessionId } = JSON.parse(global) as { sessionId?: string }
   const item = items.find(({ id }) => id === itemId)
   if (page !== 'newOrder' || !item) return ''

@@ -117,15 +117,13 @@ export const lockerService = new Hono()
         context,
         uses
           .filter(({ user, lbsId }) => user === context.var.user && lbsId === context.req.query('lbsId'))
-          .map(
-            ({ locker, lockerId, lockerStatus, startTime, expireTime, backTime }): LockerUseRecord => ({
-              locker,
-              lockerId,
-              lockerStatus,
-              startTime,
-              backTime: backTime ?? expireTime,
-            }),
-          ),
+          .map(({ locker, lockerId, lockerStatus, startTime, expireTime, backTime }): LockerUseRecord => ({
+            locker,
+            lockerId,
+            lockerStatus,
+            startTime,
+            backTime: backTime ?? expireTime,
+          })),
       ),
     ),
   )

@@ -36,7 +36,7 @@ const announcements = [
     '夏季空调运行时间调整',
     `<p>自 6 月 1 日起，中央空调运行时间为工作日 <strong>08:00 至 19:00</strong>。</p>
     <table><tr><th>楼层</th><th>加时空调</th></tr><tr><td>1F 至 9F</td><td>可申请至 21:00</td></tr><tr><td>10F 以上</td><td>可申请至 22:00</td></tr></table>
-    <p>如需加时，请提前一个工作日在“服务申请”中提交。</p>`,
+    <p>如需加时，请提前一个工作日在“<a href="/pages/package-apply/apply-list">服务申请</a>”中提交。</p>`,
     [AIR_CONDITIONING, LOBBY],
   ),
   announcement(

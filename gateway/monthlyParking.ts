@@ -110,6 +110,17 @@ const orders: Order[] = [
   sample('parking-6', holder, { ...at('1921', 't-571', 'b-1923'), plateNo: '粤B5L907' }, 'COMPLETED'),
 ]
 
+/** The service also lists what else was ordered at home. */
+const repairAtHome: BriefOrder = {
+  type: 'REPAIR_ORDER',
+  orderNo: 'R20250601003',
+  orderTime: daysAgo(20),
+  itemTitle: '浴室灯不亮',
+  totalFee: 120,
+  status: 'COMPLETED',
+  reviewed: false,
+}
+
 function colleague(realName: string, phoneNumber: string): CustomerUser {
   return { ...resident, id: '', realName, phoneNumber }
 }
@@ -334,10 +345,12 @@ export const monthlyParking = new Hono()
         order.lbsId === lbsId &&
         LISTED_OWN[status]?.includes(order.status),
     )
+    const isAtHome = context.var.user === resident && lbsId === FLAGSHIP_SITES.dev.apartment
+    const repairs = isAtHome && status === 'COMPLETED' ? [repairAtHome] : []
     return context.json(
-      resultPage<BriefOrder>(
-        context,
-        own.map((order) => ({
+      resultPage<BriefOrder>(context, [
+        ...repairs,
+        ...own.map((order): BriefOrder => ({
           type: 'MONTH_PARKING_ORDER',
           orderNo: order.orderNo,
           orderTime: order.orderTime,
@@ -350,7 +363,7 @@ export const monthlyParking = new Hono()
           reviewed: false,
           preOrderNo: order.preOrderNo,
         })),
-      ),
+      ]),
     )
   })
   .get('/v1/customer/parking-record', signedIn, (context) =>

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { html } from 'hono/html'
 import { depositDue, leaseSite, reservationForm } from './itemLease'
+import { pdf } from './invoiceFiles'
 import { openCardOrder } from './monthlyParking'
 import { openPartnerOrder } from './partnerOrders'
 
@@ -65,10 +66,11 @@ function requestsOf(site: string, origin: string, query: Record<string, string>)
     case 'coupons': {
       const { orderNo, sessionId } = openPartnerOrder()
       const order = { sessionId, orderNo, couponId: 'gift-3', couponBatchId: 'batch-1', isSelectChild: 0 }
-      const draw = { activityUrl: '/pages/draw/index?url=spring&b=2' }
+      const draw = { activityUrl: '/pages/draw/index?url=spring&format=OFFICE' }
       return [
         pay(openPage('/pages/webView/pointsMallPayment', order)),
         { label: '去抽奖 · Lucky draw', record: { action: 'toLuckyDraw', data: draw } },
+        { label: '前往抽奖 · On the way to a draw', record: openPage('/pages/webView/luckyDraw', draw) },
         { label: '回首页 · Home', record: { action: 'TOAPPPAGE', data: { url: '/pages/tabbar/home/home' } } },
       ]
     }
@@ -98,10 +100,13 @@ function requestsOf(site: string, origin: string, query: Record<string, string>)
     case 'tparking': {
       const { orderNo, sessionId } = openPartnerOrder()
       const car = { unlicensed: '0"', vehicleNo: '沪A12345"' }
+      // The site encodes this one address twice.
+      const invoiceUrl = encodeURIComponent(`${origin}/partners/tparking/invoice.pdf`)
       return [
         pay(
           openPage('/pages/package-parkingFee/payment', { ...weixinOrder(sessionId, '"'), ...car, orderNo }),
         ),
+        { label: '查看发票 · Invoice', record: openPage('/pages/package-parkingFee/file', { invoiceUrl }) },
       ]
     }
     default:
@@ -110,88 +115,96 @@ function requestsOf(site: string, origin: string, query: Record<string, string>)
 }
 
 /** One page stands in for the sites of all partners. It shows what the app has handed over in the address. */
-export const partners = new Hono().route('/lease', leaseSite).get('/:site/*', (context) => {
-  const site = context.req.param('site')
-  const name = SITES[site]
-  if (!name) return context.notFound()
-  const requests = [...requestsOf(site, new URL(context.req.url).origin, context.req.query()), SETTINGS]
-  const fields = Object.entries(context.req.query())
-  return context.html(
-    html`<!doctype html>
-      <html lang="zh">
-        <meta charset="utf-8" />
-        <meta name="viewport" content="width=device-width, initial-scale=1" />
-        <title>${name}</title>
-        <style>
-          body {
-            margin: 0;
-            padding: 32px 20px;
-            background: #f4f7ff;
-            color: #333;
-            font: 15px/1.5 system-ui;
-          }
-          h1 {
-            margin: 0 0 4px;
-            font-size: 22px;
-          }
-          p {
-            margin: 0 0 24px;
-            color: #777;
-          }
-          dl {
-            margin: 0;
-            padding: 4px 16px;
-            border-radius: 12px;
-            background: #fff;
-          }
-          dt {
-            padding-top: 12px;
-            color: #777;
-            font-size: 13px;
-          }
-          dd {
-            margin: 0;
-            padding-bottom: 12px;
-            overflow-wrap: anywhere;
-          }
-          dd + dt {
-            border-top: 1px solid #eceef4;
-          }
-          button {
-            display: block;
-            width: 100%;
-            min-height: 44px;
-            margin: 0 0 12px;
-            border: 0;
-            border-radius: 22px;
-            background: #064c8a;
-            color: #fff;
-            font: inherit;
-          }
-        </style>
-        <h1>${name}</h1>
-        <p>合作伙伴的网站 · A partner's site<br />${context.req.path}</p>
-        ${site === 'lease' ? reservationForm(context.req.query()) : ''}
-        ${requests.map(
-          ({ label, record }) =>
-            html`<button
-              data-record="${JSON.stringify(record)}"
-              onclick="parent.postMessage(JSON.parse(this.dataset.record), '*')"
-            >
-              ${label}
-            </button>`,
-        )}
-        ${
-          fields.length > 0
-            ? html`<dl>
-                ${fields.map(
-                  ([field, value]) =>
-                    html`<dt>${field}</dt>
-                      <dd>${value || '—'}</dd>`,
-                )}
-              </dl>`
-            : ''
-        }
-      </html>`,
+export const partners = new Hono()
+  .route('/lease', leaseSite)
+  .get('/tparking/invoice.pdf', (context) =>
+    context.body(pdf({ number: '031002700111', order: 'parking', amount: '12.00' }), 200, {
+      'Content-Type': 'application/pdf',
+      'Access-Control-Allow-Origin': '*',
+    }),
   )
-})
+  .get('/:site/*', (context) => {
+    const site = context.req.param('site')
+    const name = SITES[site]
+    if (!name) return context.notFound()
+    const requests = [...requestsOf(site, new URL(context.req.url).origin, context.req.query()), SETTINGS]
+    const fields = Object.entries(context.req.query())
+    return context.html(
+      html`<!doctype html>
+        <html lang="zh">
+          <meta charset="utf-8" />
+          <meta name="viewport" content="width=device-width, initial-scale=1" />
+          <title>${name}</title>
+          <style>
+            body {
+              margin: 0;
+              padding: 32px 20px;
+              background: #f4f7ff;
+              color: #333;
+              font: 15px/1.5 system-ui;
+            }
+            h1 {
+              margin: 0 0 4px;
+              font-size: 22px;
+            }
+            p {
+              margin: 0 0 24px;
+              color: #777;
+            }
+            dl {
+              margin: 0;
+              padding: 4px 16px;
+              border-radius: 12px;
+              background: #fff;
+            }
+            dt {
+              padding-top: 12px;
+              color: #777;
+              font-size: 13px;
+            }
+            dd {
+              margin: 0;
+              padding-bottom: 12px;
+              overflow-wrap: anywhere;
+            }
+            dd + dt {
+              border-top: 1px solid #eceef4;
+            }
+            button {
+              display: block;
+              width: 100%;
+              min-height: 44px;
+              margin: 0 0 12px;
+              border: 0;
+              border-radius: 22px;
+              background: #064c8a;
+              color: #fff;
+              font: inherit;
+            }
+          </style>
+          <h1>${name}</h1>
+          <p>合作伙伴的网站 · A partner's site<br />${context.req.path}</p>
+          ${site === 'lease' ? reservationForm(context.req.query()) : ''}
+          ${requests.map(
+            ({ label, record }) =>
+              html`<button
+                data-record="${JSON.stringify(record)}"
+                onclick="parent.postMessage(JSON.parse(this.dataset.record), '*')"
+              >
+                ${label}
+              </button>`,
+          )}
+          ${
+            fields.length > 0
+              ? html`<dl>
+                  ${fields.map(
+                    ([field, value]) =>
+                      html`<dt>${field}</dt>
+                        <dd>${value || '—'}</dd>`,
+                  )}
+                </dl>`
+              : ''
+          }
+        </html>`,
+    )
+  })

@@ -1,4 +1,4 @@
-import { Hono } from 'hono'
+import { Hono, type Context } from 'hono'
 import type {
   NoPoints,
   PointsConfig,
@@ -16,33 +16,39 @@ import { printedCodes } from './printedCodes'
 import { ok, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
+import { siteOf, tenants } from './world'
 
 const { mall, office } = FLAGSHIP_SITES.dev
 
 const [resident] = people.map(({ user }) => user) as [CustomerUser]
+
+/** By the code of the record. */
+const KINDS = {
+  DH0001: { zh: '积分兑换', en: 'Exchanged' },
+  HF0053: { zh: '扫码积分', en: 'Receipt scanned' },
+  HF0054: { zh: '拍照积分', en: 'Photo of a receipt' },
+  XS0001: { zh: '消费积分', en: 'Purchase' },
+  XS0015: { zh: '积分过期', en: 'Expired' },
+  XS0066: { zh: '支付宝支付积分', en: 'Paid with Alipay' },
+  XS0069: { zh: '微信支付积分', en: 'Paid with WeChat' },
+}
+type RecordKind = keyof typeof KINDS
 
 /** Newest first. */
 const records = new Map<CustomerUser, PointsRecord[]>([
   [
     resident,
     [
-      record(260, 'HF0053', '扫码积分', daysAgo(1), '山茶咖啡', '260.00'),
-      record(128, 'XS0069', '微信支付积分', daysAgo(3), '一页书店', '128.00'),
-      record(-500, 'DH0001', '积分兑换', daysAgo(9)),
-      record(95, 'XS0066', '支付宝支付积分', daysAgo(16), '山茶咖啡', '95.00'),
-      record(1880, 'XS0001', '消费积分', daysAgo(40), '一页书店', '1880.00'),
-      record(0, 'XS0001', '消费积分', daysAgo(41), '山茶咖啡', '0.50'),
-      record(420, 'HF0054', '拍照积分', daysAgo(44), '山茶咖啡', '420.00'),
-      record(-60, 'XS0015', '积分过期', daysAgo(62)),
+      record(260, 'HF0053', daysAgo(1), '山茶咖啡', '260.00'),
+      record(128, 'XS0069', daysAgo(3), '一页书店', '128.00'),
+      record(-500, 'DH0001', daysAgo(9)),
+      record(95, 'XS0066', daysAgo(16), '山茶咖啡', '95.00'),
+      record(1880, 'XS0001', daysAgo(40), '一页书店', '1880.00'),
+      record(0, 'XS0001', daysAgo(41), '山茶咖啡', '0.50'),
+      record(420, 'HF0054', daysAgo(44), '山茶咖啡', '420.00'),
+      record(-60, 'XS0015', daysAgo(62)),
       ...Array.from({ length: 16 }, (_, index) =>
-        record(
-          36 + 7 * index,
-          'HF0053',
-          '扫码积分',
-          daysAgo(70 + 5 * index),
-          '山茶咖啡',
-          `${36 + 7 * index}.00`,
-        ),
+        record(36 + 7 * index, 'HF0053', daysAgo(70 + 5 * index), '山茶咖啡', `${36 + 7 * index}.00`),
       ),
     ],
   ],
@@ -63,6 +69,11 @@ printedCodes.push(
   { title: 'A code that is no receipt', text: 'https://www.velmora.example/?utm=poster' },
 )
 
+const REASONS: Partial<Record<string, { zh: string; en: string }>> = {
+  blurred: { zh: '小票金额不清晰，请重新拍摄', en: 'The amount is hard to read. Please take another photo.' },
+  foreign: { zh: '小票不属于本商场', en: 'This receipt is not from this mall' },
+}
+
 const photo = (state: ReceiptPhoto['state'], days: number, rest: Partial<ReceiptPhoto> = {}) => ({
   imgUrl: '/bucket/samples/receipt.svg',
   title: daysAgo(days),
@@ -72,10 +83,7 @@ const photo = (state: ReceiptPhoto['state'], days: number, rest: Partial<Receipt
   ...rest,
 })
 const photos = new Map<CustomerUser, ReceiptPhoto[]>([
-  [
-    resident,
-    [photo('2', 44, { integralNumber: 420 }), photo('3', 51, { reason: '小票金额不清晰，请重新拍摄' })],
-  ],
+  [resident, [photo('2', 44, { integralNumber: 420 }), photo('3', 51, { reason: 'blurred' })]],
 ])
 
 const quickPoints = new Choice('Points for payments with WeChat and Alipay', [
@@ -99,25 +107,36 @@ const review = new Choice(
 
 function reviewed(user: CustomerUser, known: ReceiptPhoto): ReceiptPhoto {
   if (known.state !== '1' || review.value === 'wait for their review') return known
-  if (review.value === 'are refused') return { ...known, state: '3', reason: '小票不属于本商场' }
-  grant(user, 66, 'HF0054', '拍照积分')
+  if (review.value === 'are refused') return { ...known, state: '3', reason: 'foreign' }
+  grant(user, 66, 'HF0054')
   return { ...known, state: '2', integralNumber: 66 }
 }
 
-function grant(user: CustomerUser, points: number, remark: string, remarkName: string, shop = ''): void {
-  const granted = record(points, remark, remarkName, now(), shop, shop && `${points}.00`)
+function grant(user: CustomerUser, points: number, remark: RecordKind, shop = ''): void {
+  const granted = record(points, remark, now(), shop, shop && `${points}.00`)
   records.set(user, [granted, ...(records.get(user) ?? [])])
 }
 
 function record(
   number: number,
-  remark: string,
-  remarkName: string,
+  remark: RecordKind,
   createDate: string,
   shopName = '',
   useMoney = '',
 ): PointsRecord {
-  return { number, remark, remarkName, createDate, shopName, useMoney, mallName: '澜湾广场' }
+  return { number, remark, remarkName: '', createDate, shopName, useMoney, mallName: '' }
+}
+
+/** Names are those of the language that the call asks for. */
+function named(context: Context, own: PointsRecord): PointsRecord {
+  const shop = tenants.find(({ tenant }) => tenant.simpleName === own.shopName)?.tenant
+  const { name, englishName } = siteOf(mall.lbsId).lbs
+  return {
+    ...own,
+    remarkName: say(context, KINDS[own.remark as RecordKind]),
+    shopName: shop ? say(context, { zh: shop.simpleName, en: shop.englishName }) : '',
+    mallName: say(context, { zh: name, en: englishName }),
+  }
 }
 
 function sumOf(list: PointsRecord[]): number {
@@ -183,7 +202,13 @@ export const points = new Hono()
       '2': ({ number }: PointsRecord) => number < 0,
     }[context.req.query('type') ?? '']
     const { content, ...page } = resultPage(context, isMeant ? own.filter(isMeant) : own)
-    return context.json({ ...page, content: monthsOf(content, own) })
+    return context.json({
+      ...page,
+      content: monthsOf(
+        content.map((known) => named(context, known)),
+        own,
+      ),
+    })
   })
   .get('/v1/auto_points/entry/verify', (context) =>
     context.json({ open: [mall.lbsId, office].includes(context.req.header('lbsid') ?? '') }),
@@ -209,7 +234,7 @@ export const points = new Hono()
       return refusal('USED', { zh: '该小票已积分', en: 'This receipt has already been used' })
     }
     usedReceipts.add(receipt.saleId)
-    if (receipt.points > 0) grant(user, receipt.points, 'HF0053', '扫码积分', receipt.shop)
+    if (receipt.points > 0) grant(user, receipt.points, 'HF0053', receipt.shop)
     return ok(context, receipt.points)
   })
   .get('/v1/member/equities', signedIn, (context) => {
@@ -225,7 +250,9 @@ export const points = new Hono()
     return context.json(
       resultPage(
         context,
-        own.filter(({ state }) => (state === '1') === waits),
+        own
+          .filter(({ state }) => (state === '1') === waits)
+          .map((known) => ({ ...known, reason: say(context, REASONS[known.reason] ?? { zh: '', en: '' }) })),
       ),
     )
   })

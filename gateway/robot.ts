@@ -1,10 +1,5 @@
 import { Hono } from 'hono'
-import type {
-  RobotAuthorization,
-  RobotEnterprise,
-  RobotPoints,
-  RobotPointsRecord,
-} from '../src/apis/robot'
+import type { RobotAuthorization, RobotEnterprise, RobotPoints, RobotPointsRecord } from '../src/apis/robot'
 import { FLAGSHIP_PROJECT } from '../src/environment/settings'
 import type { CustomerUser } from '../src/store/records'
 import { deliveryAgreement } from './agreements'

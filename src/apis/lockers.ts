@@ -21,7 +21,10 @@ export interface LockerInUse {
   lockerStatus: LOCKER_STATUS
 }
 
-export interface LockerUseRecord extends Pick<LockerInUse, 'locker' | 'lockerId' | 'lockerStatus' | 'startTime'> {
+export interface LockerUseRecord extends Pick<
+  LockerInUse,
+  'locker' | 'lockerId' | 'lockerStatus' | 'startTime'
+> {
   /** When it was given back, or is to be. */
   backTime: string
 }

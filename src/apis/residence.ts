@@ -58,6 +58,7 @@ export async function getResidentListAPI(query: {
   buildingId: string
   roomId: string
   lbsId: string
+  page: number
 }) {
   return get.page<RoomResident>(`${IDENTITIES}/roomUserPage`, query)
 }

@@ -1,0 +1,25 @@
+import { floorNumber } from '@/app/floorLabel'
+import type { TenantDetail } from '@/store/records'
+import { deduplicate } from '@/utils/lists'
+
+export interface FloorOption {
+  floorName: string
+  buildingId: string
+  floorId: string
+}
+
+/** The office floors that the user's companies have in a project. */
+export function officeFloors(tenants: readonly TenantDetail[], projectId: string): FloorOption[] {
+  const floors = tenants
+    .filter(({ project }) => project.id === projectId)
+    .flatMap((tenant) =>
+      // A tenant without rooms has no list of floors.
+      (tenant.floors ?? []).flatMap(({ id, name, buildingId }) => {
+        const building = tenant.buildings.find((known) => known.id === buildingId)
+        return building?.formats === 'OFFICE'
+          ? { floorName: `${building.name}-F${floorNumber(name)}`, buildingId, floorId: id }
+          : []
+      }),
+    )
+  return deduplicate(floors, 'floorId')
+}

@@ -1,0 +1,31 @@
+import type { EChartsCoreOption } from 'echarts/core'
+
+/** A ring that is full for the heaviest kind of waste. Where there is none at all, every ring is empty. */
+export function ringOf(weight: number, heaviest: number, color: string): EChartsCoreOption {
+  return {
+    backgroundColor: 'transparent',
+    title: [
+      { text: `${weight}kg`, left: 'center', top: 'center', textStyle: { fontSize: 12, color: '#333' } },
+    ],
+    polar: { radius: ['100%', '50%'], center: ['50%', '50%'] },
+    angleAxis: { max: 100, show: false },
+    radiusAxis: {
+      type: 'category',
+      axisLabel: { show: false },
+      axisLine: { show: false },
+      axisTick: { show: false },
+    },
+    series: [
+      {
+        type: 'bar',
+        coordinateSystem: 'polar',
+        roundCap: true,
+        barWidth: 5,
+        showBackground: true,
+        backgroundStyle: { color: '#ebeef5' },
+        data: [heaviest > 0 ? (weight / heaviest) * 100 : 0],
+        color,
+      },
+    ],
+  }
+}

@@ -1,0 +1,42 @@
+import { getAuthList } from '@/apis/profile'
+import { isVerified } from '@/app/identities'
+import { showModal } from '@/app/modal'
+import { useNavigation } from '@/app/navigation'
+import { activateSite } from '@/app/site'
+import { getLang } from '@/lang'
+import { showToast } from '@/platform/messages'
+import { useAppStore } from '@/store/app'
+import { useTimers } from '@/utils/useTimers'
+
+/**
+ * Who opens the lockers at home has been looked at there. Who comes by a locker's QR code enters its site, and whoever
+ * may not have a locker there is led on: then the answer is no.
+ */
+export function useAdmission() {
+  const store = useAppStore()
+  const after = useTimers()
+  const { redirectTo, switchTab } = useNavigation()
+  const texts = () => getLang('pages.packageProfile.locker.locker')
+
+  async function offerIdentities(): Promise<void> {
+    const { identityAuthentication: title, authenticationPrompt: content, cancel, toAuthentication } = texts()
+    const answer = await showModal({ title, content, cancelText: cancel, confirmText: toAuthentication })
+    await (answer === 'confirm' ? redirectTo('addIdentityEntry') : switchTab('home'))
+  }
+
+  return async function isAdmitted(lbsId: string): Promise<boolean> {
+    const isKnown = () =>
+      store.lbsDefault.id === lbsId && store.applicationConfiguration.lockerSwitch !== undefined
+    if (!isKnown() && !(await activateSite(lbsId))[1]) throw new Error(texts().initLBSFail)
+
+    if (!store.applicationConfiguration.lockerSwitch) {
+      showToast({ title: texts().lbsNotOpenLocker })
+      after(500, () => switchTab('home'))
+      return false
+    }
+    const identities = await getAuthList()
+    if (identities.some((identity) => isVerified(identity) && identity.lbsId === lbsId)) return true
+    void offerIdentities()
+    return false
+  }
+}

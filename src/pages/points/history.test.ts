@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import type { PointsMonth } from '@/apis/points'
+import { iconOf, joinMonths } from './history'
+
+const part = (month: string, ...numbers: number[]) =>
+  ({ month, incomePoints: 9, details: numbers.map((number) => ({ number })) }) as PointsMonth
+
+test('a month that two pages share is one, and records without points are none', () => {
+  const pages = [part('2026-12', 5, 0), part('2026-11', 3), part('2026-11', -2), part('2026-10', 0)]
+  const months = joinMonths(pages).map(({ month, details }) => [month, details.map(({ number }) => number)])
+  expect(months).toEqual([
+    ['2026-12', [5]],
+    ['2026-11', [3, -2]],
+  ])
+  // What the list holds stays as it was.
+  expect(pages[1]!.details).toHaveLength(1)
+})
+
+test.each([
+  ['XS0069', 20, 'wx-point'],
+  ['DH0001', -200, 'exchange-points'],
+  ['XS0001', 20, 'sale-point'],
+])('record %s of %i points', (remark, number, icon) => expect(iconOf({ remark, number })).toContain(icon))

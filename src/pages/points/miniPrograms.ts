@@ -1,0 +1,62 @@
+import { showModal } from '@/app/modal'
+import { useAction } from '@/app/useAction'
+import { stage } from '@/environment'
+import { VELMORA_ON_MODEL_BRAND } from '@/environment/projects'
+import { WECHAT } from '@/environment/settings'
+import { t } from '@/lang'
+import { mallId } from '@/app/mall'
+import { useAppStore } from '@/store/app'
+import { redirectToMpInApp } from '@/utils/miniProgram'
+
+/*
+ * Points for payments with WeChat are authorised and claimed in the app's own mini program; points are spent in that of
+ * the mall's brand. Both take the member over where he is.
+ */
+
+const type = stage === 'prod' ? 0 : 2
+
+/** Offers the user to go on in WeChat, once at a time. He can ask again as soon as WeChat is being opened. */
+export function usePointsAuthorisation() {
+  return useAction(async () => void openOwnProgram(), {
+    confirm: () => ({
+      title: t('pages.autoPoints.toVelmoraMp.title'),
+      content: t('pages.autoPoints.toVelmoraMp.content'),
+    }),
+  })
+}
+
+async function openOwnProgram(): Promise<void> {
+  const { brandId, lbsId, isLogin } = useAppStore()
+  const place = `brandId=${brandId}&lbsId=${lbsId}&isLogin=${isLogin}`
+  await redirectToMpInApp(
+    {
+      id: WECHAT.originalId,
+      type,
+      path: `/pages/points/self-service-points?${place}&toWxPoints=true&navigate_time=${Date.now()}`,
+      extraData: { brandId, lbsId, isLogin, navigate_time: Date.now() },
+    },
+    t('pages.autoPoints.toVelmoraMp.error'),
+  )
+}
+
+/** Offers the user to spend his points. */
+export async function openPointsMall(): Promise<void> {
+  const { brandId, isLogin } = useAppStore()
+  const isMembership = VELMORA_ON_MODEL_BRAND[stage].includes(brandId)
+  const texts = 'pages.tabbar.general.chooseProject'
+  const answer = await showModal({
+    title: t(`${texts}.toCrmMpModalTitle`),
+    content: t(`${texts}.toCrmMpModalContent${isMembership ? 'VON' : 'CRM'}`),
+  })
+  if (answer !== 'confirm') return
+  const lbsId = mallId()
+  await redirectToMpInApp(
+    {
+      id: isMembership ? WECHAT.membershipMiniProgram : WECHAT.mallMiniProgram,
+      type,
+      path: `/pages/pointsMall/pointsMall?groupId=${brandId}&mallid=${lbsId}&isLogin=${isLogin}`,
+      extraData: { brandId, lbsId, isLogin, navigate_time: Date.now() },
+    },
+    t(`${texts}.toCrmMpErrorLaunchFail${isMembership ? 'VON' : 'CRM'}`),
+  )
+}

@@ -1,0 +1,34 @@
+import { takeFailureText } from '@/apis/config/failures'
+import { bonusPhotoUpload, qrCodeAutoPoints, type NoPoints } from '@/apis/points'
+import { uploadFiles } from '@/app/uploads'
+import { t } from '@/lang'
+
+/** The sale that a receipt's QR code stands for. Other codes have none. */
+export function saleOf(text: string): string | undefined {
+  const pairs = text.split('?')[1]?.split('&') ?? []
+  return pairs.map((pair) => pair.split('=')).find(([name, value]) => name === 'saleId' && value)?.[1]
+}
+
+/** Claims the points of a sale. Answers with what the user is to read of it. */
+export async function claimPoints(billFileName: string): Promise<string> {
+  const answer = await qrCodeAutoPoints({ billFileName }).catch(whyRefused)
+  if (typeof answer === 'object' && answer.errorCode) return answer.errorMessage
+  const points = Number(answer)
+  if (Number.isNaN(points)) throw new Error()
+  const texts = 'pages.autoPoints.selfServicePoints.ScanPointsSuccess'
+  return points === 0 ? t(`${texts}0`) : t(`${texts}1`) + points + t(`${texts}2`)
+}
+
+/** Some refusals bring the reason in the place of the points. */
+function whyRefused(failure: { data?: Partial<NoPoints> }): NoPoints {
+  const errorMessage = failure.data?.errorMessage
+  if (!errorMessage) throw failure
+  takeFailureText(failure)
+  return { errorCode: 'REFUSED', errorMessage }
+}
+
+/** Sends a receipt's photo to the people who check it. */
+export async function sendPhoto(path: string): Promise<void> {
+  const { urlReturnArr } = await uploadFiles([path])
+  await bonusPhotoUpload({ imgUrl: urlReturnArr[0]! })
+}

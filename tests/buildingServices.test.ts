@@ -1,0 +1,149 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { address, openApp, operate, shown, signIn } from './phone.ts'
+
+const page = (app: Page) => app.locator(shown)
+const tap = (app: Page, name: string | RegExp) => page(app).getByRole('button', { name }).first().click()
+const see = (app: Page, text: string | RegExp) => page(app).getByText(text).first().waitFor()
+const dialog = (app: Page) => app.getByRole('dialog')
+const confirm = (app: Page) =>
+  dialog(app)
+    .getByRole('button', { name: /^确[认定]/ })
+    .click()
+const go = (app: Page, path: string) => app.evaluate((to) => (location.hash = to), path)
+
+async function comeHome(phoneNumber: string): Promise<Page> {
+  const app = await openApp('/#/pages/login/login')
+  await signIn(app, phoneNumber)
+  await app.waitForURL((url) => !url.hash.includes('login'))
+  return app
+}
+
+/** Holds a locker's QR code, as the operator's page prints it, to the scanner. */
+async function scan(app: Page, door: string): Promise<void> {
+  await app.getByLabel('Text of the code').fill(await printedCode(app, door))
+  await app.getByText('Answer with this text').click()
+}
+
+async function printedCode(app: Page, door: string): Promise<string> {
+  const operator = await (await app.request.get(`${address}/operator`)).text()
+  const [, text = ''] = new RegExp(`Locker ${door},[^]*?(https://[^<\\s]+)`).exec(operator) ?? []
+  return text.replaceAll('&amp;', '&')
+}
+
+test('a locker is taken, opened and given back', async () => {
+  const app = await comeHome('13800000001')
+  await go(app, '/pages/package-profile/locker/locker')
+  const apply = async (door: string) => {
+    await tap(app, '扫描二维码申请储物柜')
+    await dialog(app).getByText('七、法律适用与争议解决').waitFor()
+    await dialog(app).getByRole('button', { name: '同意并申请' }).click()
+    await scan(app, door)
+  }
+  await apply('B01')
+  await app.getByText('非当前LBS储物柜二维码').waitFor()
+  // Somebody else has it.
+  await apply('A14')
+  await dialog(app).getByText('申请失败').waitFor()
+  await confirm(app)
+
+  await apply('A12')
+  await dialog(app).getByText('申请成功').waitFor()
+  await confirm(app)
+  await dialog(app).getByText('是否立即打开').waitFor()
+  await confirm(app)
+  await dialog(app).getByText('已打开').waitFor()
+  await confirm(app)
+
+  await tap(app, '扫码开柜')
+  await scan(app, 'A13')
+  await dialog(app)
+    .getByText(/^您已在.+申请了一个储物柜/)
+    .waitFor()
+  await confirm(app)
+  await operate(app, 'Doors of the lockers', 'jam')
+  await tap(app, '结束使用')
+  await confirm(app)
+  await dialog(app).getByText('结束失败').waitFor()
+  await confirm(app)
+  await operate(app, 'Doors of the lockers', 'open')
+  await tap(app, '结束使用')
+  await confirm(app)
+  await app.waitForURL(/tabbar\/home/)
+
+  await go(app, '/pages/package-profile/locker/locker-list')
+  await expect.poll(() => page(app).locator('article').count()).toBe(14)
+  await page(app).locator('article').first().getByText('提前取出').waitFor()
+})
+
+test("a locker's QR code leads to its site, past the sign-in, to the locker", async () => {
+  const app = await openApp()
+  const entry = `/pages/package-profile/locker/locker?q=${encodeURIComponent(await printedCode(app, 'B01'))}`
+  await go(app, entry)
+  await see(app, '取消登录')
+  await signIn(app, '13800000004')
+  await see(app, '您尚未申请储物柜')
+  await tap(app, '首页 Home')
+  await go(app, entry)
+  await dialog(app).getByRole('button', { name: '同意并申请' }).click()
+  await dialog(app).getByText('申请成功').waitFor()
+  expect(await app.evaluate(() => localStorage.getItem('DEFAULT_LBS_ID'))).toBe('"2001"')
+})
+
+test('a locker that is held stays in view when the service fails', async () => {
+  const app = await comeHome('13800000008')
+  await go(app, '/pages/package-profile/locker/locker')
+  await dialog(app).getByText('申请状态异常').waitFor()
+  await confirm(app)
+  await tap(app, '申请记录')
+  await see(app, '使用中')
+  await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
+  await tap(app, '返回 Back')
+  const retry = page(app).locator('.tev-list-error')
+  await retry.waitFor()
+  await see(app, 'A14')
+  await operate(app, 'Answers of all services', 'normal')
+  await retry.click()
+  await retry.waitFor({ state: 'detached' })
+})
+
+test('the air of two floors, and the garbage of two companies and months', async () => {
+  const app = await comeHome('13800000007')
+  await go(app, '/pages/package-profile/env-info/index')
+  await page(app).getByRole('img', { name: 'PM2.5 室内：28 优' }).waitFor()
+  await tap(app, '1号楼-F18')
+  await dialog(app).getByText('3号楼-F5').click()
+  await confirm(app)
+  await page(app).getByRole('img', { name: 'PM2.5 室内：82 轻度' }).waitFor()
+  await see(app, '轻度污染')
+
+  await go(app, '/pages/package-profile/garbage-classify/index')
+  const paper = page(app).getByRole('img', { name: /^纸品 / })
+  const weight = () => paper.getAttribute('aria-label')
+  const thisMonth = await weight()
+  await page(app)
+    .getByRole('button', { name: /^[A-Z][a-z]+ \d{4}/ })
+    .click()
+  const lastYear = String(new Date().getFullYear() - 1)
+  await dialog(app).getByText(lastYear, { exact: true }).click()
+  await confirm(app)
+  await expect.poll(weight).not.toBe(thisMonth)
+  await page(app).getByRole('radio', { name: /1/, checked: true }).waitFor()
+  const first = await weight()
+  await tap(app, '青禾设计')
+  await dialog(app).getByText('见山建筑').click()
+  await confirm(app)
+  await see(app, '见山建筑')
+  await expect.poll(weight).not.toBe(first)
+})
+
+test('a robot service is withdrawn', async () => {
+  const app = await comeHome('13800000007')
+  await go(app, '/pages/robot/agreement-list')
+  const service = page(app).locator('article', { hasText: '机器人回收' })
+  await service.getByRole('button').click()
+  await app.getByText('确认', { exact: true }).click()
+  await app.getByText('取消授权成功').waitFor()
+  await service.waitFor({ state: 'detached' })
+  await see(app, '机器人送餐')
+})

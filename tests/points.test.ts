@@ -1,0 +1,111 @@
+import { fileURLToPath } from 'node:url'
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { openApp, operate, shown, signIn } from './phone.ts'
+
+const picture = fileURLToPath(new URL('../src/pages/points/static/upload-record-none.png', import.meta.url))
+const go = (app: Page, path: string) => app.evaluate((hash) => (location.hash = hash), path)
+const back = (app: Page) => app.locator(`${shown} [aria-label$=Back]`).click()
+const onPage = (app: Page, text: string) => app.locator(shown).getByText(text, { exact: true })
+
+async function openSignedIn(path: string, user = '13800000001'): Promise<Page> {
+  const app = await openApp('/#/pages/login/login')
+  await signIn(app, user)
+  await app.waitForFunction(() => !location.hash.includes('login'))
+  await go(app, path)
+  return app
+}
+
+async function scan(app: Page, text: string): Promise<void> {
+  await onPage(app, '立即扫码').click()
+  await app.getByLabel('Text of the code').fill(text)
+  await app.getByText('Answer with this text').click()
+}
+
+test('a member scans a receipt, which counts once, and finds the points in his history', async () => {
+  const app = await openSignedIn('/pages/points/self-service-points')
+  await onPage(app, '3639').waitFor()
+  await scan(app, 'https://receipts.velmora.example/sale?shop=L201')
+  await app.getByText('二维码类型错误').waitFor()
+
+  const receipt = 'https://receipts.velmora.example/sale?shop=L201&saleId=LW-20270101-0088'
+  await scan(app, receipt)
+  await app.getByText('恭喜获得积分88分').waitFor()
+  await onPage(app, '3727').waitFor()
+  await scan(app, receipt)
+  await app.getByText('该小票已积分').waitFor()
+
+  await onPage(app, '积分明细').click()
+  await onPage(app, '3727').waitFor()
+  await onPage(app, '+88').waitFor()
+  await onPage(app, '已支出').click()
+  await onPage(app, '-500').waitFor()
+  expect(await onPage(app, '+88').count()).toBe(0)
+})
+
+test('a photo of a receipt waits for its review, and one that could not be sent is kept', async () => {
+  const app = await openSignedIn('/pages/points/self-service-points')
+  await onPage(app, '立即拍照').click()
+  const chooser = app.waitForEvent('filechooser')
+  await app.getByText('相册').click()
+  await (await chooser).setFiles(picture)
+
+  await operate(app, 'Object store', 'refuses files')
+  await app.getByText('确认上传').click()
+  await app.getByText('出错了，请稍后重试').waitFor()
+  await operate(app, 'Object store', 'accepts files')
+  await app.getByText('确认上传').click()
+  await onPage(app, '上传记录').waitFor()
+  const waiting = app.locator(`${shown} article`)
+  await waiting.getByText('待审核').waitFor()
+
+  await operate(app, 'Photos of receipts', 'are approved')
+  await onPage(app, '已审核').click()
+  await waiting.getByText('积分数额：66').waitFor()
+})
+
+test('a way back from WeChat asks for the authorisation once', async () => {
+  const handOff = '/pages/points/self-service-points?toWxPoints=true&lbsId=1001&navigate_time=7'
+  const app = await openSignedIn(handOff)
+  await app.getByText('即将跳转到微信并打开').waitFor()
+  await app.getByText('取消', { exact: true }).click()
+  await go(app, '/pages/account/setup')
+  await go(app, handOff)
+  await onPage(app, '立即扫码').waitFor()
+  await app.waitForTimeout(1000)
+  expect(await app.getByText('即将跳转到微信并打开').count()).toBe(0)
+})
+
+test('who does not sign in for his points is back where he was', async () => {
+  const app = await openApp('/#/pages/account/setup')
+  await app.locator(shown).getByText('Version').waitFor()
+  await go(app, '/pages/points/self-service-points')
+  await onPage(app, '取消登录').waitFor()
+  await back(app)
+  await app.locator(shown).getByText('Version').waitFor()
+})
+
+test('a member reserves a stroller and pays its deposit', async () => {
+  const app = await openSignedIn('/pages/membershipBenefits/index')
+  await onPage(app, '贵宾休息室').click()
+  await onPage(app, '立即预约').click()
+  await app.getByText('抱歉，您不具备该权益的预约权限').waitFor()
+  await app.getByText('确认', { exact: true }).click()
+
+  await onPage(app, '婴儿推车').first().click()
+  await app.locator(shown).getByText('押金 200 元').waitFor()
+  await onPage(app, '立即预约').click()
+  const site = app.frameLocator(`${shown} iframe`)
+  await site.getByText('Reserve: Stroller').click()
+  await site.getByText('去支付').waitFor()
+  await back(app)
+
+  await app.locator(shown).getByRole('timer').waitFor()
+  await onPage(app, '去支付押金').click()
+  await app.getByText('微信支付', { exact: true }).click()
+  await app.getByText('requestPayment:ok').click()
+  await site.getByText('newOrderResult').first().waitFor()
+  await back(app)
+  await onPage(app, '我的预约').waitFor()
+  expect(await onPage(app, '去支付押金').count()).toBe(0)
+})
