@@ -10,12 +10,16 @@ async function visit(path: string, phoneNumber: string, site = '1001'): Promise<
   const app = await openApp('/#/pages/login/login')
   await signIn(app, phoneNumber)
   await app.waitForFunction(() => !location.hash.includes('login'))
+  await goTo(app, path, site)
+  return app
+}
+
+async function goTo(app: Page, path: string, site: string): Promise<void> {
   await app.evaluate((id) => {
     localStorage.setItem('DEFAULT_LBS_ID', JSON.stringify(id))
     localStorage.removeItem('DEFAULT_LBS')
   }, site)
-  await app.goto(`${address}/?parking#/${path}`)
-  return app
+  await app.goto(`${address}/?${site}#/${path}`)
 }
 
 const page = (app: Page) => app.locator(shown)
@@ -70,7 +74,7 @@ test('a card is applied for with photos, approved by the authorizer and confirme
     await tap(authorizer, field)
     await accept(authorizer)
   }
-  await tap(authorizer, '通过')
+  await tap(authorizer, /^通过$/)
   await authorizer.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
   await see(authorizer, '申请已确认，请前往物业前台缴费。')
   await tap(authorizer, '返回')
@@ -83,24 +87,28 @@ test('a card is applied for with photos, approved by the authorizer and confirme
   await see(app, '沪A·77777')
 })
 
-test.each([
-  ['a project that leaves the period to the user', '1001', false],
-  ['one whose cards end with the month', '1881', true],
-  ['one that renews month by month', '1921', true],
-])('a card is renewed in %s', async (_, site, isProposed) => {
-  const app = await visit(CARDS, '13800000008', site)
-  await tap(app, '续租')
-  await see(app, '续租信息')
-  if (!isProposed) {
-    await tap(app, /^结束时间/)
-    await app.getByText('请选择开始时间').last().waitFor()
-    await tap(app, /^开始时间/)
+test('a card is renewed in every kind of project', async () => {
+  const app = await visit(CARDS, '13800000008')
+  for (const [site, isProposed] of [
+    // Leaves the period to the user, ends cards with the month, and renews month by month.
+    ['1001', false],
+    ['1881', true],
+    ['1921', true],
+  ] as const) {
+    await goTo(app, CARDS, site)
+    await tap(app, '续租')
+    await see(app, '续租信息')
+    if (!isProposed) {
+      await tap(app, /^结束时间/)
+      await app.getByText('请选择开始时间').last().waitFor()
+      await tap(app, /^开始时间/)
+      await accept(app)
+    }
+    await tap(app, /^结束时间 \d{4}-\d\d-\d\d/)
     await accept(app)
+    await tap(app, '提交')
+    await see(app, '您的信息已提交，请耐心等待')
   }
-  await tap(app, /^结束时间 \d{4}-\d\d-\d\d/)
-  await accept(app)
-  await tap(app, '提交')
-  await see(app, '您的信息已提交，请耐心等待')
 })
 
 test('a card is changed to another car, but not to one that has a card', async () => {
@@ -111,7 +119,7 @@ test('a card is changed to another car, but not to one that has a card', async (
   await page(app).locator('.media-tiles img[src^=blob]').waitFor()
   await typePlate(app, '沪F30A61')
   await tap(app, '提交')
-  await app.getByText('您申请的车辆当前已绑定有效月泊卡').waitFor()
+  await app.getByText('请勿重复申请').waitFor()
   await app.getByRole('dialog').getByRole('button', { name: '我知道了' }).click()
   await typePlate(app, '沪A88888')
   await tap(app, '提交')

@@ -39,8 +39,8 @@ export async function openApp(path = '/', options: BrowserContextOptions = {}): 
   const complaints: string[] = []
   page.on('console', (message) => {
     const isComplaint = message.type() === 'error' || message.type() === 'warning'
-    // The browser tells of every refused call; that a token has expired is the app's daily business.
-    if (isComplaint && !message.text().includes('status of 401')) complaints.push(message.text())
+    // The browser tells of every refused call. That a token has expired, or the store takes no file, is the app's business.
+    if (isComplaint && !/status of 40[13]/.test(message.text())) complaints.push(message.text())
   })
   page.on('pageerror', (error) => complaints.push(error.message))
   onTestFinished(async () => {

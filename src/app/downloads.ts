@@ -21,7 +21,10 @@ export interface DownloadSteps extends Pick<Download, 'header'> {
   onError?(stage: 'download' | 'open', error: unknown): void
 }
 
-/** Loads a file and shows it: a picture in the app, anything else in the system's viewer. Tells the user what fails. */
+/**
+ * Loads a file and shows it: a picture in the app, anything else in the system's viewer. Tells the user what fails.
+ * Resolves when he has seen the one or the other.
+ */
 export async function downloadFileAndOpen(url: string, steps: DownloadSteps = {}): Promise<void> {
   const temporaryPath = await download(url, steps)
   if (!temporaryPath) return
@@ -33,7 +36,7 @@ export async function downloadFileAndOpen(url: string, steps: DownloadSteps = {}
     else await openDocument(path).catch(() => openWithSystem(path))
   } catch (error) {
     steps.onError?.('open', error)
-    tell(t('apis.request.fileOpenError'), error)
+    await tell(t('apis.request.fileOpenError'), error)
   } finally {
     steps.onClose?.()
   }
@@ -50,7 +53,7 @@ async function download(
   } catch (error) {
     hideLoading()
     onError?.('download', error)
-    tell(t('apis.request.fileDownloadError'), error)
+    await tell(t('apis.request.fileDownloadError'), error)
     return undefined
   } finally {
     complete?.()
@@ -65,7 +68,7 @@ function headerFor(url: string, header: Download['header'] = {}): Download['head
     : Object.fromEntries(fields.filter(([name]) => name.toLowerCase() !== 'authorization'))
 }
 
-function tell(title: string, error: unknown): void {
+async function tell(title: string, error: unknown): Promise<void> {
   const content = failureText(errorFormatter(error as CallFailure))
-  void showModal({ title, content, showCancel: false })
+  await showModal({ title, content, showCancel: false })
 }

@@ -52,7 +52,7 @@ export const appLife: AppLife = {
     onSystemThemeChange((theme) => {
       if (theme === 'dark') setUiStyle('light')
     })
-    isNetworkSetProxy()
+    void isNetworkSetProxy()
   },
 
   show(options) {

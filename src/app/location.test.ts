@@ -25,7 +25,7 @@ interface Phone {
 
 function use({ platform = 'ios', isServiceOn = true, permission = 1, position }: Phone): void {
   vi.mocked(getSystemInfo).mockReturnValue({ platform } as ReturnType<typeof getSystemInfo>)
-  vi.mocked(isLocationServiceOn).mockReturnValue(isServiceOn)
+  vi.mocked(isLocationServiceOn).mockResolvedValue(isServiceOn)
   vi.mocked(requestPermission).mockImplementation(async () => {
     if (permission instanceof Error) throw permission
     return permission

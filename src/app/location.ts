@@ -69,7 +69,7 @@ function wordsFor(failure: GeolocationErrorCode | Error): string {
 }
 
 async function locate(): Promise<Coordinates | GeolocationErrorCode> {
-  if (!isLocationServiceOn()) return GeolocationErrorCode.LOCATION_SERVICES_NOT_ENABLED
+  if (!(await isLocationServiceOn())) return GeolocationErrorCode.LOCATION_SERVICES_NOT_ENABLED
   const permission = await requestPermission('ACCESS_LOCATION')
   if (permission === -1) return GeolocationErrorCode.AUTH_DENIED
   if (permission !== 1) return GeolocationErrorCode.AUTH_DENIED_PRESENT

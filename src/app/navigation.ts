@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import * as stack from '@/platform/pages'
 import { usePage, type Page } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
@@ -109,6 +110,16 @@ export function useNavigation() {
   }
 }
 
+/** On a result the phone's own way back closes the same pages as the bar's button: a form that is sent shows no more. */
+export function useWayBack(pages: number): void {
+  const { navigateBack } = useNavigation()
+  const isOpen = ref(true)
+  stack.useBackLayer(isOpen, () => {
+    isOpen.value = false
+    void navigateBack(pages)
+  })
+}
+
 /**
  * All fields of an address in their order, decoded. Those named in `asGiven` stay as they stood there: they are handed on
  * to somebody who decodes them.
@@ -151,12 +162,14 @@ export async function navigateBackTo(name: PageName): Promise<boolean> {
   return true
 }
 
-/** Returns to the page when it is in the stack, else puts it in the place of the one on top. */
+/** Returns to the page when it is in the stack, else puts it in the place of the one on top, or of the last `count`. */
 export async function redirectOrBackTo<Name extends PageName>(
   name: Name,
   fields?: Fields<Name>,
+  count?: number,
 ): Promise<void> {
-  if (!(await navigateBackTo(name))) await stack.replacePage(pageAddress(name as PageName, fields as object))
+  if (await navigateBackTo(name)) return
+  await stack.replacePage(pageAddress(name as PageName, fields as object), undefined, count)
 }
 
 /** Returns to the page when it is in the stack, else opens it. */

@@ -31,6 +31,6 @@ function report(state: NetworkState): void {
   showToast({ title: t('utils.appSecurity.networkChanged'), duration: NOTICE_TIME })
 }
 
-export function isNetworkSetProxy(): void {
-  if (isProxySet()) showToast({ title: t('utils.appSecurity.networkViaProxy'), duration: NOTICE_TIME })
+export async function isNetworkSetProxy(): Promise<void> {
+  if (await isProxySet()) showToast({ title: t('utils.appSecurity.networkViaProxy'), duration: NOTICE_TIME })
 }

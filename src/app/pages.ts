@@ -1,11 +1,13 @@
 import type { PageOptions } from '@/platform/pages'
 
 /** What a page is: its place in the app's addresses, and how its window behaves. */
-interface PageRow extends Omit<PageOptions, 'path'> {
+export interface PageRow extends Omit<PageOptions, 'path'> {
   /** Links, shared cards and reports know the page by it. */
   address: string
   /** What the page reads from its address. */
   fields?: readonly string[]
+  /** For those whose bar the platform draws. The others have their titles in the language packs. */
+  englishTitle?: string
 }
 
 /**
@@ -250,6 +252,7 @@ export const PAGES = {
   'partner/monthly-parking': {
     address: 'pages/package-parking/webview',
     title: '泊车缴费',
+    englishTitle: 'Parking',
     nativeBar: true,
     fields: ['orderNo', 'format', 'firstPage', 'secondPage', 'pages', 'pageEvent', 'sceneType'],
   },
@@ -295,23 +298,33 @@ export const PAGES = {
   'partner/parking-fee': {
     address: 'pages/package-parkingFee/parkingFeeWebView',
     title: '临时停车',
+    englishTitle: 'Temporary parking',
     nativeBar: true,
+    barColor: '#FAFBFF',
     fields: ['format', 'fromPage', 'loginCount', 'isLogin', 'unlicensed', 'vehicleNo'],
   },
   'partner/parking-fee-payment': {
     address: 'pages/package-parkingFee/payment',
     title: '临时停车',
+    englishTitle: 'Temporary parking',
     nativeBar: true,
   },
   'partner/etcp-payment': {
     address: 'pages/package-parkingFee/etcpPayment',
     title: '临时停车',
+    englishTitle: 'Temporary parking',
     nativeBar: true,
   },
-  'partner/file': { address: 'pages/package-parkingFee/file', title: '文件', nativeBar: true },
+  'partner/file': {
+    address: 'pages/package-parkingFee/file',
+    title: '文件',
+    englishTitle: 'File',
+    nativeBar: true,
+  },
   'partner/auto-jump': {
     address: 'pages/package-parkingFee/autoJump',
     title: '正在前往…',
+    englishTitle: 'On the way…',
     nativeBar: true,
   },
   'robot/agreement-list': { address: 'pages/robot/agreement-list', title: '机器人服务', fields: ['type'] },
@@ -471,6 +484,7 @@ export const PAGES = {
   'partner/events': {
     address: 'pages/webView/eventH5',
     title: '热门活动',
+    englishTitle: 'Events',
     nativeBar: true,
     barColor: '#F4F7FF',
     fields: [
@@ -490,6 +504,7 @@ export const PAGES = {
   'partner/coupons': {
     address: 'pages/webView/couponH5',
     title: '卡券中心',
+    englishTitle: 'Coupons',
     nativeBar: true,
     barColor: '#F4F7FF',
     fields: ['format', 'fromPage', 'url', 'lbsId', 'id', 'fun', 'couponCode', 'couponBatchId', 'payMsg'],
@@ -497,12 +512,14 @@ export const PAGES = {
   'partner/points-mall-payment': {
     address: 'pages/webView/pointsMallPayment',
     title: '订单支付',
+    englishTitle: 'Payment',
     nativeBar: true,
     barColor: '#F4F7FF',
   },
   'partner/lucky-draw': {
     address: 'pages/webView/luckyDraw',
     title: '正在前往…',
+    englishTitle: 'On the way…',
     nativeBar: true,
     barColor: '#F4F7FF',
   },
@@ -516,6 +533,7 @@ export const PAGES = {
   'partner/feedback': {
     address: 'pages/webView/feedbackH5',
     title: '意见反馈',
+    englishTitle: 'Feedback',
     nativeBar: true,
     barColor: '#F4F7FF',
     fields: ['page', 'query'],
@@ -523,6 +541,7 @@ export const PAGES = {
   'partner/spaces': {
     address: 'pages/webView/zephraSpaceH5',
     title: '空间预定',
+    englishTitle: 'Book a space',
     nativeBar: true,
     barColor: '#F4F7FF',
     fields: ['url', 'spaceType', 'payCallbackUrl'],
@@ -530,24 +549,28 @@ export const PAGES = {
   'partner/space-payment': {
     address: 'pages/webView/zephraSpaceH5Payment',
     title: '空间支付',
+    englishTitle: 'Payment',
     nativeBar: true,
     barColor: '#F4F7FF',
   },
   'partner/special-offers': {
     address: 'pages/webView/specialOfferH5',
     title: '优惠买单',
+    englishTitle: 'Special offers',
     nativeBar: true,
     barColor: '#F4F7FF',
   },
   'partner/special-offer-payment': {
     address: 'pages/webView/specialOfferPayment',
     title: '优惠买单',
+    englishTitle: 'Special offers',
     nativeBar: true,
     barColor: '#F4F7FF',
   },
   'partner/lease': {
     address: 'pages/webView/leaseH5',
     title: '会员预约',
+    englishTitle: 'Member reservations',
     nativeBar: true,
     barColor: '#F4F7FF',
     fields: ['page', 'query'],
@@ -577,7 +600,12 @@ export const PAGES = {
     noScroll: true,
     fields: ['defaultCurrentFormat'],
   },
-  'points/claim-points': { address: 'pages/points/wx-points-commit', title: '积分补录', nativeBar: true },
+  'points/claim-points': {
+    address: 'pages/points/wx-points-commit',
+    title: '积分补录',
+    englishTitle: 'Claim points',
+    nativeBar: true,
+  },
   'application/application-list': {
     address: 'pages/package-apply/apply-list',
     title: '服务申请',

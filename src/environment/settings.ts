@@ -147,6 +147,9 @@ export const LOCKER_HOTLINE = '400-820-0005'
 /** Sites that have monthly parking policies of their own. */
 export const PARKING_POLICY_LBS_IDS = ['1881', '1882']
 
+/** Sites without a membership: there the user's account, not his member record, says who parks. */
+export const PARKING_WITHOUT_MEMBERSHIP = ['1881', '1882']
+
 /** Where members of the Zephra houses renew their monthly rent: a parking operator's mini program. */
 export const MONTHLY_RENTAL = {
   miniProgram: 'gh_monthly_rental',

@@ -1,0 +1,69 @@
+import type { MonthParkingOrderRequest, UploadedPhoto } from '@/apis/monthlyParking'
+import type { Rule } from '@/app/useForm'
+import { isWrongNumber, plainNumber, zoneCode, type ZoneCode } from '@/app/zoneCode'
+import { getLang, t } from '@/lang'
+
+/** A photo of a paper: where it lies on the phone, and how the service has filed it. */
+export type Paper = UploadedPhoto & { path: string }
+
+/** What is asked of every car that gets a parking card, and of who drives it. */
+export interface CardFields {
+  plateNo: string
+  brandModel: string
+  color: string
+  /** One photo at most. */
+  licence: readonly Paper[]
+  documents: readonly Paper[]
+  /** Choices of photos that are on their way. */
+  uploads: number
+  ownerName: string
+  zone: ZoneCode
+  phone: string
+}
+
+export const emptyCardFields = (): CardFields => ({
+  plateNo: '',
+  brandModel: '',
+  color: '',
+  licence: [],
+  documents: [],
+  uploads: 0,
+  ownerName: '',
+  zone: zoneCode(),
+  phone: '',
+})
+
+const texts = () => getLang('pages.packageParking.application')
+
+export const CAR_RULES: Rule<CardFields>[] = [
+  ['uploads', ({ uploads }) => uploads === 0, () => t('pages.faceUpload.faceUploda.uploading')],
+  ['plateNo', ({ plateNo }) => plateNo, () => texts().plateNoPlaceholder],
+  ['brandModel', ({ brandModel }) => brandModel.trim(), () => texts().brandPlaceholder],
+  ['color', ({ color }) => color.trim(), () => texts().colorPlaceholder],
+  ['licence', ({ licence }) => licence.length === 1, () => texts().userLicensePhotoPlaceholder],
+]
+
+export const OWNER_RULES: Rule<CardFields>[] = [
+  ['ownerName', ({ ownerName }) => ownerName.trim(), () => texts().userInfoPlaceholder],
+  ['phone', ({ phone }) => phone.trim(), () => texts().userPhoneNumberPlaceholder],
+  ['phone', ({ phone, zone }) => !isWrongNumber(phone, zone), () => texts().phoneToast],
+]
+
+/** The fields as the service takes them. */
+export function cardRequest(fields: CardFields) {
+  const filed = ({ fileID, fileName }: Paper): UploadedPhoto => ({ fileID, fileName })
+  return {
+    plateNo: fields.plateNo,
+    brandModel: fields.brandModel,
+    color: fields.color,
+    cardOwnerName: fields.ownerName,
+    cardOwnerPhoneNumber: plainNumber(fields.phone, fields.zone),
+    cardOwnerPhoneAreaCode: fields.zone.areaCode,
+    vehicleUserLicense: fields.licence.map(filed),
+    vehicleUserIDCard: [],
+    vehicleUserOtherInfo: fields.documents.map(filed),
+  } satisfies Partial<MonthParkingOrderRequest>
+}
+
+/** The service takes texts of a limited length. What is too long is cut, then trimmed. */
+export const cut = (text: string, length: number) => text.slice(0, length).trim()

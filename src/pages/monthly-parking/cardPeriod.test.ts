@@ -1,0 +1,41 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { getNextMonthCorrespondingDate, nextMonthLastDateByDate, renewedPeriod } from './cardPeriod'
+
+afterEach(() => vi.useRealTimers())
+
+test.each([
+  ['2025-01-01', '2025-01-31'],
+  ['2025-01-15', '2025-02-14'],
+  ['2025-01-30', '2025-02-27'],
+  ['2024-01-30', '2024-02-28'],
+  ['2025-01-31', '2025-03-01'],
+  ['2024,01,31', '2024-03-01'],
+  ['2025-03-31', '2025-04-29'],
+  ['2025-12-31', '2026-01-30'],
+])('a month from %s lasts until %s', (start, end) => {
+  expect(getNextMonthCorrespondingDate(start)).toBe(end)
+})
+
+test.each([
+  ['2024-02-01', '2024-02-29'],
+  ['2025-01-31', '2025-02-28'],
+  ['2025,12,05', '2026-01-31'],
+])('a card that ends with a month and starts on %s ends on %s', (start, end) => {
+  expect(nextMonthLastDateByDate(start)).toBe(end)
+})
+
+test.each([
+  ['188', '2025-03-31 23:59:59', '2025-03-20', '2025-04-01', '2025-04-30'],
+  ['188', '2025-03-14 23:59:59', '2025-04-20', '2025-03-15', '2025-04-30'],
+  ['192', '2025-03-31 23:59:59', '2025-03-20', '2025-04-01', '2025-04-30'],
+  ['192', '2025-03-31 23:59:59', '2025-02-20', '2025-04-01', '2025-04-30'],
+  ['192', '2025-03-31 23:59:59', '2025-04-10', '2025-04-10', '2025-05-09'],
+  ['192', '2025-01-30 23:59:59', '2025-01-20', '2025-01-31', '2025-03-01'],
+  ['100', '2025-03-31 23:59:59', '2025-03-20', '', ''],
+])(
+  'in project %s a card until %s, renewed on %s, is proposed from %s to %s',
+  (project, oldEnd, today, ...period) => {
+    vi.useFakeTimers({ now: new Date(`${today}T12:00:00`) })
+    expect(Object.values(renewedPeriod(project, oldEnd))).toEqual(period)
+  },
+)

@@ -1,0 +1,57 @@
+import dayjs from 'dayjs'
+import { DLWA_PROJECT, MONTH_BY_MONTH_PROJECT } from '@/environment/settings'
+
+/*
+ * For how long a parking card is valid. All dates are written "YYYY-MM-DD"; some services write commas for the hyphens.
+ */
+
+const day = (date: string) => dayjs(date.replaceAll(',', '-'))
+const written = (date: dayjs.Dayjs) => date.format('YYYY-MM-DD')
+
+/** One month from a day on: until the day before the same day of the next month. */
+export function getNextMonthCorrespondingDate(date: string): string {
+  const start = day(date)
+  const isJanuaryThirtyFirst = start.month() === 0 && start.date() === 31
+  return written(isJanuaryThirtyFirst ? start.add(1, 'day').add(1, 'month') : addAMonthAndSubtractADay(start))
+}
+
+const addAMonthAndSubtractADay = (start: dayjs.Dayjs) => start.add(1, 'month').subtract(1, 'day')
+
+/** To the end of the month for who starts on its first day, else to that of the next one. */
+export function nextMonthLastDateByDate(date: string): string {
+  const start = day(date)
+  return written((start.date() === 1 ? start : start.add(1, 'month')).endOf('month'))
+}
+
+export interface PeriodRule {
+  /** The first end that goes with a start, and the one that is proposed. */
+  endOf(start: string): string
+  firstStart(): string
+  /** Only the last days of months can be chosen as the end. */
+  endsWithMonth: boolean
+}
+
+export const LAST_DATE = '2099-12-31'
+
+export function periodRule(projectId: string): PeriodRule {
+  return projectId === DLWA_PROJECT
+    ? { endOf: nextMonthLastDateByDate, firstStart: () => '1990-01-01', endsWithMonth: true }
+    : { endOf: getNextMonthCorrespondingDate, firstStart: () => written(dayjs()), endsWithMonth: false }
+}
+
+/** The period that a renewal starts with; in most projects the user chooses it. */
+export function renewedPeriod(projectId: string, oldEnd: string): { start: string; end: string } {
+  const hasExpired = !day(oldEnd).isAfter(dayjs())
+  const dayAfter = written(day(oldEnd).add(1, 'day'))
+  const start = {
+    [DLWA_PROJECT]: dayAfter,
+    [MONTH_BY_MONTH_PROJECT]: hasExpired ? written(dayjs()) : dayAfter,
+  }[projectId]
+  return start ? { start, end: periodRule(projectId).endOf(start) } : { start: '', end: '' }
+}
+
+/** As the service takes it: from the first moment of the start to the last second of the end. */
+export const wholeDays = ({ start, end }: { start: string; end: string }) => ({
+  startTime: `${start} 00:00:00`,
+  endTime: `${end} 23:59:59`,
+})

@@ -1,0 +1,26 @@
+import { getSpacePrivacyPolicies } from '@/apis/cms'
+import { PARKING_POLICY_LBS_IDS } from '@/environment/settings'
+import { getCurrentLang } from '@/lang'
+import { useAppStore } from '@/store/app'
+
+/** Of each text: its id in Chinese, in Chinese at sites with policies of their own, and in English. */
+const IDS = {
+  introduction: ['8', '17', '9'],
+  application: ['10', '16', '11'],
+  change: ['12', '18', '11'],
+  renewal: ['12', '12', '13'],
+} as const
+
+export type Policy = keyof typeof IDS
+
+export function policyId(about: Policy): string {
+  const [chinese, own, english] = IDS[about]
+  if (getCurrentLang() !== 'zh') return english
+  return PARKING_POLICY_LBS_IDS.includes(useAppStore().lbsId) ? own : chinese
+}
+
+/** HTML. */
+export async function getPolicy(about: Policy): Promise<string> {
+  const [policy] = await getSpacePrivacyPolicies(policyId(about))
+  return policy?.content ?? ''
+}

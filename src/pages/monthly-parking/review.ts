@@ -1,0 +1,76 @@
+import type { MonthParkingOrder, ParkingApproval } from '@/apis/monthlyParking'
+import type { OrderStatus } from '@/constants/order'
+import { getLang, t } from '@/lang'
+
+/*
+ * Applications as their authorizer sees them: for a first card, a renewal, a change of the car, or the money back.
+ */
+
+export const isRefund = ({ sceneType }: MonthParkingOrder) => sceneType === 'REFUND'
+export const isChange = ({ version = 0 }: MonthParkingOrder) => version >= 1
+
+/** Nobody has decided on it yet. Afterwards nobody sees its papers any more. */
+export const isInReview = ({ orderStatusChangeRecords }: MonthParkingOrder) =>
+  orderStatusChangeRecords.every(({ status }) => status === 'PENDING')
+
+/** The number that a decision is about. */
+export const numberOf = (order: MonthParkingOrder) =>
+  isRefund(order) ? (order.refundOrderNo ?? '') : order.orderNo
+
+type Types = Pick<ParkingApproval, 'monthParkingType' | 'monthParkingPaymentType'>
+
+export function approvalOf(order: MonthParkingOrder, types: Types): ParkingApproval {
+  const approve = isChange(order) && { approve: true as const }
+  if (isRefund(order)) return { ...approve, sceneType: 'REFUND' }
+  return approve || types
+}
+
+/** States that have words of their own while money goes back. */
+const REFUND_STATES = ['PAID', 'TO_BE_PAID', 'REFUND_FAIL'] as const
+
+export const refundState = (order: MonthParkingOrder, status: OrderStatus) =>
+  isRefund(order) ? REFUND_STATES.find((state) => state === status) : undefined
+
+export function statusText(order: MonthParkingOrder, status = order.status): string {
+  const state = refundState(order, status)
+  return state ? t(`constants.order.orderRefundStatus.${state}`) : t(`constants.order.orderStatus.${status}`)
+}
+
+export function kindText(order: MonthParkingOrder): string {
+  const texts = getLang('pages.packageParking.management.components.monthParkingCard')
+  if (isRefund(order)) return t('pages.packageParking.applicationDetail.applyRefund')
+  if (isChange(order)) return texts.change
+  return order.isRenew ? texts.renew : texts.notRenew
+}
+
+/** What comes next, or why it came to an end. */
+export function nextStep(order: MonthParkingOrder): string {
+  const texts = getLang('pages.packageOrder.parkingOrderDetail')
+  const refundTexts = getLang('pages.packageOrder.parkingRefundOrderDetail')
+  const [latest] = order.orderStatusChangeRecords
+  switch (latest?.status) {
+    case 'PENDING':
+      return texts.pending
+    case 'TO_BE_CONFIRMED':
+      if (isRefund(order)) return refundTexts.toBeConfirmed
+      if (order.monthParkingPaymentType === 'ONLINE') {
+        return order.isRenew ? texts.toBeConfirmedOnlineRenew : texts.toBeConfirmedOnline
+      }
+      if (isChange(order)) return ''
+      return order.isRenew ? texts.toBeConfirmedOfflineRenew : texts.toBeConfirmedOffline
+    case 'TO_BE_PAID':
+      return isRefund(order) ? refundTexts.toBePaid : texts.toBePaid
+    case 'CANCELLED':
+      if (latest.changeType === 'USER_CANCELLED') return texts.userCancelled
+      if (latest.changeType === 'OA_CANCELLED') return texts.oaReject
+      return latest.changeType === 'AUTHORIZER_CANCELLED' ? texts.authorizerReject : texts.timeoutCancelled
+    default:
+      return ''
+  }
+}
+
+/** "A-B-C" is a company C in building B of project A; the building goes without saying. */
+export function shortTenantName(name: string): string {
+  const parts = name.split('-')
+  return parts.length > 2 ? parts.toSpliced(1, 1).join('-').replaceAll(',', '-') : name
+}
