@@ -42,7 +42,7 @@ const subjects = readdirSync(new URL('src/pages', import.meta.url), { withFileTy
   }))
 
 export default defineConfig(
-  globalIgnores(['dist', '.cache', 'public']),
+  globalIgnores(['dist', '.cache', 'public', 'android', 'ios']),
   tseslint.configs.strict,
   tseslint.configs.stylistic,
   vue.configs['flat/recommended'],
@@ -65,7 +65,14 @@ export default defineConfig(
       ],
       'no-restricted-imports': [
         'error',
-        { patterns: [{ group: ['@capacitor/*'], message: 'Only src/platform talks to the phone.' }] },
+        {
+          patterns: [
+            {
+              group: ['@capacitor*/*', '@capawesome/*', '@aparajita/*', 'capacitor-*'],
+              message: 'Only src/platform talks to the phone.',
+            },
+          ],
+        },
       ],
       '@typescript-eslint/no-unused-vars': ['error', { ignoreRestSiblings: true }],
       '@typescript-eslint/no-non-null-assertion': 'off',
@@ -75,7 +82,7 @@ export default defineConfig(
       'vue/require-default-prop': 'off',
     },
   },
-  { files: ['src/platform/**'], rules: { 'no-restricted-imports': 'off' } },
+  { files: ['src/platform/**', 'capacitor.config.ts'], rules: { 'no-restricted-imports': 'off' } },
   {
     files: ['src/pages/**', 'src/components/**'],
     rules: {

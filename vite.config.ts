@@ -21,7 +21,11 @@ export default defineConfig({
   },
   json: { namedExports: false },
   css: { postcss: { plugins: [rpxToRem()] } },
-  server: { port: Number(process.env.PORT ?? 5173) },
+  server: {
+    port: Number(process.env.PORT ?? 5173),
+    // They hold copies of the packaged app.
+    watch: { ignored: ['**/android/**', '**/ios/**'] },
+  },
   preview: { port: Number(process.env.PORT ?? 4173) },
   build: {
     assetsInlineLimit: 0,

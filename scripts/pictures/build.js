@@ -10,6 +10,7 @@ import { makeFont } from './font.js'
 import { glyphs } from './glyphs.js'
 import { hostIcons, localIcons } from './icons.js'
 import { emptyList, faceRules, scenes, ufo } from './illustrations.js'
+import { ANDROID_ICON, androidIcon, IPHONE_ICON, iphoneIcon, phonePictures } from './phones.js'
 import { photos } from './photos.js'
 import { pointsIcons } from './points.js'
 import { houses, portraits, tiles } from './portraits.js'
@@ -71,6 +72,7 @@ writeAll('src/static/img/home/cities/bar', barLogos)
 writeAll('src/pages/points/static', pointsIcons)
 writeAll('src/static/animations', localAnimations, 'json')
 writeAll('public/tev/tev-for-consumer/static/media', hostAnimations, 'json')
+write(ANDROID_ICON, androidIcon)
 
 rmSync(join(root, originals), { recursive: true, force: true })
 const renderer = await openRenderer()
@@ -79,4 +81,8 @@ for (const [path, { svg, width, height }] of Object.entries(photos)) {
   write(`src/${path}`, await draw(svg, width, height))
   write(`${originals}/${path.replace(/\.\w+$/, '.svg')}`, svg)
 }
+for (const [path, { svg, width, height }] of Object.entries(phonePictures)) {
+  write(path, await renderer.png(svg, width, height))
+}
+write(IPHONE_ICON, await renderer.opaquePng(iphoneIcon, 1024, 1024))
 await renderer.close()

@@ -221,14 +221,4 @@ export const photos = {
   'static/icons/code.png': tabIcon('qr-code'),
   'static/icons/my-center.png': tabIcon('user'),
   'static/icons/plus.png': photo(flat(glyph('plus'), GREY), 96),
-  'static/app-shortcuts/qrcode-android.png': photo(
-    svg(
-      256,
-      256,
-      fill(disc(128, 128, 128), '#f4f5f8'),
-      fill(zoom(glyph('qr-code'), 0.66), MAIN.office_building),
-    ),
-    192,
-  ),
-  'static/app-shortcuts/qrcode-ios.png': photo(flat(glyph('qr-code'), '#000000', 1.1), 105),
 }

@@ -123,7 +123,7 @@ function sampleReceipt(labels) {
       return (
         `<path d="M374,${y} H408" stroke="#f2a65a" stroke-width="4"/>` +
         dot(370, y, 7, '#f2a65a') +
-        rect(408, y - 23, 136, 46, 23, '#f2a65a') +
+        rect(408, y - 20, 136, 40, 20, '#f2a65a') +
         `<text x="476" y="${y + 8}" fill="#fff" font-size="23" font-weight="500" text-anchor="middle" ${TEXT}>${label}</text>`
       )
     }),

@@ -38,6 +38,17 @@ export async function openRenderer() {
     },
 
     /**
+     * Without any transparency, which Apple takes no app icon with.
+     * @param {string} svg
+     * @param {number} width
+     * @param {number} height
+     */
+    async opaquePng(svg, width, height) {
+      await show(svg, width, height)
+      return page.screenshot()
+    },
+
+    /**
      * @param {string} svg
      * @param {number} width
      * @param {number} height

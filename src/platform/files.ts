@@ -1,5 +1,6 @@
 import { presetAnswer } from './devicePanel'
 import { HttpFailure } from './http'
+import { webFetch } from './webFetch'
 
 /*
  * A local path is an address that views and calls can load. It ends in "/" and the file's real name; the file is
@@ -31,7 +32,7 @@ const DOWNLOAD_TIMEOUT = 60_000
 export async function downloadFile({ url, header }: Download): Promise<string> {
   if (!/^https?:\/\//i.test(url)) throw new Error('downloadFile:fail invalid url')
   const signal = AbortSignal.timeout(DOWNLOAD_TIMEOUT)
-  const [{ ok, status }, content] = await fetch(url, { headers: header, signal })
+  const [{ ok, status }, content] = await webFetch(url, { headers: header, signal }, 'file')
     .then(async (response) => [response, await response.blob()] as const)
     .catch(() => {
       throw new HttpFailure('downloadFile:fail net::ERR_FAILED')

@@ -1,3 +1,5 @@
+import { webFetch } from './webFetch'
+
 export type HttpFields = Record<string, unknown>
 
 export interface HttpRequest {
@@ -32,7 +34,7 @@ export async function http(request: HttpRequest): Promise<HttpReply> {
   const url = inQuery ? withQuery(request.url, data) : request.url
   const content = method === 'GET' || data === undefined ? {} : contentOf(data, header)
   try {
-    const response = await fetch(url, {
+    const response = await webFetch(url, {
       method,
       headers: header,
       ...content,

@@ -34,6 +34,6 @@ export function onNetworkChange(listener: (state: NetworkState) => void): () => 
 }
 
 /** Whether the device sends its traffic through a proxy. A browser doesn't know. */
-export function isProxySet(): boolean {
+export async function isProxySet(): Promise<boolean> {
   return presetAnswer('proxy') === 'set'
 }

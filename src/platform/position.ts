@@ -16,7 +16,7 @@ const FAILURES: Record<number, string> = {
 }
 
 /** Whether the phone locates at all. A browser doesn't know; its own attempt tells. */
-export function isLocationServiceOn(): boolean {
+export async function isLocationServiceOn(): Promise<boolean> {
   return presetAnswer('location service') !== 'off'
 }
 

@@ -6,9 +6,12 @@ export function restart(): void {
 /** A browser tab can't close itself; phones end the app. */
 export function quit(): void {}
 
-/** Opens an address outside the app. Anything but web addresses and the App Store's is refused. */
+/** Web addresses and those of the App Store. */
+export const isOutsideAddress = (address: string) => /^(https?|itms-apps):\/\//i.test(address)
+
+/** Opens an address outside the app. Others than `isOutsideAddress` are refused. */
 export function openOutside(address: string): boolean {
-  if (!/^(https?|itms-apps):\/\//i.test(address)) return false
+  if (!isOutsideAddress(address)) return false
   return open(address, '_blank', 'noopener') !== null
 }
 

@@ -4,8 +4,6 @@ import { storage } from './storage'
 export interface SystemInfo {
   /** "ios" or "android" on a phone, else the browser's own name. */
   platform: string
-  /** Version number of the system's programming interface; 0 in a browser. */
-  apiLevel: number
   /** Pixels; 0 when the system reports none. */
   statusBarHeight: number
   /** Size of the part of the screen that the app fills, in pixels. */
@@ -20,7 +18,6 @@ const WIDEST = 430
 export function getSystemInfo(): SystemInfo {
   return {
     platform: browserName(),
-    apiLevel: 0,
     statusBarHeight: 0,
     screenWidth: Math.min(innerWidth, WIDEST),
     screenHeight: innerHeight,

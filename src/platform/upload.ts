@@ -1,5 +1,6 @@
 import { readFile } from './files'
 import { HttpFailure } from './http'
+import { webFetch } from './webFetch'
 
 export interface Upload {
   url: string
@@ -39,7 +40,7 @@ const SLOWEST_BYTES_PER_MS = 50
 async function send(url: string, size: number, request: RequestInit): Promise<{ statusCode: number }> {
   const signal = AbortSignal.timeout(SHORTEST_TIMEOUT + size / SLOWEST_BYTES_PER_MS)
   try {
-    const { status } = await fetch(url, { ...request, signal })
+    const { status } = await webFetch(url, { ...request, signal })
     return { statusCode: status }
   } catch {
     throw new HttpFailure('uploadFile:fail net::ERR_FAILED')

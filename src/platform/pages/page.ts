@@ -11,16 +11,13 @@ export interface PageOptions {
   /** The platform draws the bar; other pages draw their own. */
   nativeBar?: boolean
   barColor?: string
-  pullDown?: boolean
   noScroll?: boolean
-  /** How near to its end, in pixels, the page is asked for more. */
-  reachBottom?: number
 }
 
 /** The fields of an address, as they stood there: nothing is decoded. */
 export type PageQuery = Readonly<Record<string, string>>
 
-export type PageEvent = 'show' | 'hide' | 'unload' | 'pullDown' | 'reachBottom' | 'scroll' | 'share'
+export type PageEvent = 'show' | 'hide' | 'unload' | 'pullDown' | 'scroll' | 'share'
 export type PageListener = (scrollTop: number) => unknown
 
 export class Page {
@@ -37,6 +34,10 @@ export class Page {
   slides = false
   /** A native bar then has a button for it. */
   readonly canBeShared = ref(false)
+  /** Something on it is refreshed when the user pulls it down. */
+  readonly canBePulled = ref(false)
+  /** Of a native bar. */
+  readonly barColor = ref<string>()
   private readonly listeners = new Map<PageEvent, Set<PageListener>>()
 
   constructor(
@@ -46,6 +47,7 @@ export class Page {
     readonly view: Component,
   ) {
     this.query = parseAddress(address).query
+    this.barColor.value = options.barColor
     markRaw(this)
   }
 

@@ -4,6 +4,13 @@ import { ref, type Ref } from 'vue'
 const TRIGGER = 60
 const RESISTANCE = 0.4
 
+/** Whether the page shows its very top where the finger lies. A part of it may scroll by itself. */
+function isAtTop(finger: EventTarget | null, page: HTMLElement | null): boolean {
+  let part = finger instanceof Element ? finger : null
+  while (part && part !== page && part.scrollTop === 0) part = part.parentElement
+  return part === page && page?.scrollTop === 0
+}
+
 /** The gesture that refreshes a page: pulled from its very top, it shows an indicator until `refresh` is done. */
 export function usePullDown(scroller: Readonly<Ref<HTMLElement | null>>, refresh: () => Promise<void>) {
   const pulled = ref(0)
@@ -12,8 +19,8 @@ export function usePullDown(scroller: Readonly<Ref<HTMLElement | null>>, refresh
 
   const touch = {
     touchstart(event: TouchEvent) {
-      const isAtTop = scroller.value?.scrollTop === 0
-      start = isAtTop && !isRefreshing.value ? event.touches[0]?.clientY : undefined
+      const isReady = !isRefreshing.value && isAtTop(event.target, scroller.value)
+      start = isReady ? event.touches[0]?.clientY : undefined
     },
     touchmove(event: TouchEvent) {
       const finger = event.touches[0]

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { pageStack, startPages } from './stack'
+import { here } from './browserHistory'
+import { pageStack, pushPage, replacePage, startPages } from './stack'
 
 test('the app opens where the user has gone while its first page was loading', async () => {
   history.replaceState(null, '', '#/slow')
@@ -17,4 +18,13 @@ test('the app opens where the user has gone while its first page was loading', a
   expect(await opened).toBe(true)
   expect(pageStack().map(({ address }) => address)).toEqual(['/quick?id=7'])
   expect(load).not.toHaveBeenCalledWith('home')
+})
+
+test('a result takes the place of all pages that led to it', async () => {
+  const { position } = here()
+  await pushPage('/home?form')
+  await pushPage('/quick?proof')
+  await replacePage('/home?result', undefined, 2)
+  expect(pageStack().map(({ address }) => address)).toEqual(['/quick?id=7', '/home?result'])
+  await vi.waitFor(() => expect(here()).toMatchObject({ address: '/home?result', position: position + 1 }))
 })

@@ -76,18 +76,21 @@ export function pushPage(address: string): Promise<boolean> {
   return opened
 }
 
-/** Puts a page in the place of the one on top. With `from`, only while that page is still on top. */
-export function replacePage(address: string, from?: Page): Promise<boolean> {
+/**
+ * Puts a page in the place of the one on top, or of as many as `count` says. With `from`, only while that page is still
+ * on top.
+ */
+export function replacePage(address: string, from?: Page, count = 1): Promise<boolean> {
   return inTurn(async () => {
     if (isLate(from)) return false
     if (isTab(address)) return openTab(address)
     const page = await createPage(address)
     if (!page) return false
-    const replaced = topPage.value
-    page.position = replaced?.position ?? 0
+    const replaced = stack.value.slice(-count)
+    page.position = replaced[0]?.position ?? 0
     show(
-      [...stack.value.slice(0, -1), page],
-      visitedTabs.value.filter((tab) => tab !== replaced),
+      [...stack.value.slice(0, -count), page],
+      visitedTabs.value.filter((tab) => !replaced.includes(tab)),
     )
     return true
   })

@@ -35,9 +35,10 @@ export const onPageHide = (listener: () => unknown) => listen('hide', listener)
 export const onPageUnload = (listener: () => unknown) => listen('unload', listener)
 
 /** The page was pulled down. Its refresh indicator stays until the listener's promise is settled. */
-export const onPullDownRefresh = (listener: () => unknown) => listen('pullDown', listener)
-
-export const onReachBottom = (listener: () => unknown) => listen('reachBottom', listener)
+export function onPullDownRefresh(listener: () => unknown): void {
+  usePage().canBePulled.value = true
+  listen('pullDown', listener)
+}
 
 /** The user wants to share the page: puts a button for that into its native bar. */
 export function onPageShare(listener: () => unknown): void {

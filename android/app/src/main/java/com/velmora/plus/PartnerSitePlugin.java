@@ -1,0 +1,188 @@
+package com.velmora.plus;
+
+import android.annotation.SuppressLint;
+import android.content.ActivityNotFoundException;
+import android.content.Intent;
+import android.net.Uri;
+import android.view.View;
+import android.view.ViewGroup;
+import android.webkit.WebResourceError;
+import android.webkit.WebResourceRequest;
+import android.webkit.WebView;
+import android.webkit.WebViewClient;
+import androidx.activity.OnBackPressedCallback;
+import androidx.webkit.WebViewCompat;
+import com.getcapacitor.BridgeWebChromeClient;
+import com.getcapacitor.JSObject;
+import com.getcapacitor.Plugin;
+import com.getcapacitor.PluginCall;
+import com.getcapacitor.PluginMethod;
+import com.getcapacitor.annotation.CapacitorPlugin;
+import java.util.Collections;
+import java.util.HashMap;
+import java.util.Map;
+import java.util.Set;
+
+/** Sites of others, each in a web view of its own above the app, from which no plugin can be reached. */
+@CapacitorPlugin(name = "PartnerSite")
+public class PartnerSitePlugin extends Plugin {
+
+    /** Sites post to the page around them; here they are that page themselves. */
+    private static final String RELAY =
+        "addEventListener('message', ({ source, data }) => source === window && app.postMessage(JSON.stringify(data)))";
+
+    private final Map<Integer, WebView> sites = new HashMap<>();
+    private BridgeWebChromeClient dialogs;
+    private OnBackPressedCallback backInSite;
+
+    @Override
+    public void load() {
+        // Asks for files, the camera and the position as the app's own view does.
+        dialogs = new BridgeWebChromeClient(getBridge());
+        backInSite = new OnBackPressedCallback(false) {
+            @Override
+            public void handleOnBackPressed() {
+                WebView site = shownSite();
+                if (site != null) site.goBack();
+            }
+        };
+    }
+
+    @PluginMethod
+    public void open(PluginCall call) {
+        int id = call.getInt("id");
+        Uri address = Uri.parse(call.getString("address"));
+        getActivity()
+            .runOnUiThread(() -> {
+                remove(id);
+                WebView site = createSite(id, address.getScheme() + "://" + address.getEncodedAuthority());
+                sites.put(id, site);
+                // Who was added last is asked first.
+                backInSite.remove();
+                getActivity().getOnBackPressedDispatcher().addCallback(backInSite);
+                site.loadUrl(address.toString());
+                call.resolve();
+            });
+    }
+
+    @PluginMethod
+    public void show(PluginCall call) {
+        int id = call.getInt("id");
+        JSObject place = call.getObject("place");
+        getActivity()
+            .runOnUiThread(() -> {
+                WebView site = sites.get(id);
+                if (site != null) {
+                    if (place != null) put(site, place);
+                    site.setVisibility(place != null ? View.VISIBLE : View.INVISIBLE);
+                    updateBack();
+                }
+                call.resolve();
+            });
+    }
+
+    @PluginMethod
+    public void close(PluginCall call) {
+        int id = call.getInt("id");
+        getActivity()
+            .runOnUiThread(() -> {
+                remove(id);
+                call.resolve();
+            });
+    }
+
+    @SuppressLint("SetJavaScriptEnabled")
+    private WebView createSite(int id, String origin) {
+        WebView site = new WebView(getActivity());
+        site.getSettings().setJavaScriptEnabled(true);
+        site.getSettings().setDomStorageEnabled(true);
+        site.getSettings().setAllowFileAccess(false);
+        site.getSettings().setUserAgentString(site.getSettings().getUserAgentString() + " VelmoraPlus");
+        site.setVisibility(View.INVISIBLE);
+        site.setWebChromeClient(dialogs);
+        site.setWebViewClient(new SiteClient(id));
+        // Pages of other origins find nobody to speak to.
+        Set<String> origins = Collections.singleton(origin);
+        WebViewCompat.addWebMessageListener(site, "app", origins, (view, message, source, isMainFrame, reply) -> {
+            if (isMainFrame) tell("message", id, new JSObject().put("record", message.getData()));
+        });
+        WebViewCompat.addDocumentStartJavaScript(site, RELAY, origins);
+        ((ViewGroup) getBridge().getWebView().getParent()).addView(site, 0, 0);
+        site.bringToFront();
+        return site;
+    }
+
+    /** The place is told in the pixels of the app's own view. */
+    private void put(WebView site, JSObject place) {
+        View app = getBridge().getWebView();
+        float scale = getActivity().getResources().getDisplayMetrics().density;
+        ViewGroup.LayoutParams size = site.getLayoutParams();
+        size.width = Math.round((float) place.optDouble("width") * scale);
+        size.height = Math.round((float) place.optDouble("height") * scale);
+        site.setLayoutParams(size);
+        site.setX(app.getX() + (float) place.optDouble("x") * scale);
+        site.setY(app.getY() + (float) place.optDouble("y") * scale);
+    }
+
+    private void remove(int id) {
+        WebView site = sites.remove(id);
+        if (site == null) return;
+        ((ViewGroup) site.getParent()).removeView(site);
+        site.destroy();
+        updateBack();
+    }
+
+    private WebView shownSite() {
+        for (WebView site : sites.values()) if (site.getVisibility() == View.VISIBLE) return site;
+        return null;
+    }
+
+    /** The way back leads through the site first, then through the app. */
+    private void updateBack() {
+        WebView site = shownSite();
+        backInSite.setEnabled(site != null && site.canGoBack());
+    }
+
+    private void tell(String event, int id, JSObject data) {
+        notifyListeners(event, data.put("id", id));
+    }
+
+    private class SiteClient extends WebViewClient {
+
+        private final int id;
+
+        SiteClient(int id) {
+            this.id = id;
+        }
+
+        @Override
+        public boolean shouldOverrideUrlLoading(WebView site, WebResourceRequest request) {
+            Uri address = request.getUrl();
+            if ("https".equals(address.getScheme()) || "http".equals(address.getScheme())) return false;
+            // Phone numbers, payment apps …
+            if (request.hasGesture()) {
+                try {
+                    getActivity().startActivity(new Intent(Intent.ACTION_VIEW, address));
+                } catch (ActivityNotFoundException | SecurityException ignored) {
+                    // The phone has no app for it.
+                }
+            }
+            return true;
+        }
+
+        @Override
+        public void onPageFinished(WebView site, String address) {
+            tell("load", id, new JSObject());
+        }
+
+        @Override
+        public void onReceivedError(WebView site, WebResourceRequest request, WebResourceError error) {
+            if (request.isForMainFrame()) tell("error", id, new JSObject());
+        }
+
+        @Override
+        public void doUpdateVisitedHistory(WebView site, String address, boolean isReload) {
+            updateBack();
+        }
+    }
+}

@@ -1,0 +1,27 @@
+import { existsSync } from 'node:fs'
+import { basename, dirname, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import type { Plugin } from 'vite'
+
+const BROWSER = fileURLToPath(new URL('../src/platform', import.meta.url))
+const PHONE = join(BROWSER, 'phone')
+
+/** What a module of `src/platform` does on phones lies under the same name in `src/platform/phone`. */
+export function phoneModule(file: string, importer: string): string | undefined {
+  const phone = join(PHONE, basename(file))
+  // The phone's module may build on the browser's.
+  return dirname(file) === BROWSER && importer !== phone && existsSync(phone) ? phone : undefined
+}
+
+/** Puts the phone's binding in the place of the browser's. */
+export function phoneBinding(): Plugin {
+  return {
+    name: 'phone-binding',
+    enforce: 'pre',
+    async resolveId(source, importer, options) {
+      if (!importer) return null
+      const resolved = await this.resolve(source, importer, { ...options, skipSelf: true })
+      return resolved && (phoneModule(resolved.id, importer.split('?')[0]!) ?? resolved)
+    },
+  }
+}

@@ -1,0 +1,12 @@
+import Capacitor
+
+class MainViewController: CAPBridgeViewController {
+    override func capacitorDidLoad() {
+        bridge?.registerPluginInstance(PartnerAppsPlugin())
+        bridge?.registerPluginInstance(PartnerSitePlugin())
+        bridge?.registerPluginInstance(ProxyCheckPlugin())
+        // A swipe from the edge closes the page on top.
+        webView?.allowsBackForwardNavigationGestures = true
+        webView?.scrollView.bounces = false
+    }
+}

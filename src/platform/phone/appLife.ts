@@ -1,0 +1,31 @@
+import { App } from '@capacitor/app'
+import { startAppLife as startWebLife, type AppLife } from '../appLife'
+
+export { onUncaught } from '../appLife'
+
+const HAS_STARTED = 'HAS_STARTED'
+
+/** Beside what a web view tells: links that open the app, and the back key of Android phones. */
+export function startAppLife(life: AppLife): void {
+  startWebLife(life)
+  let followed = ''
+  const follow = (link: string) => {
+    followed = link
+    const { search, hash } = new URL(link)
+    life.show({ query: Object.fromEntries(new URLSearchParams(search)) })
+    if (hash.startsWith('#/')) location.hash = hash
+  }
+  void App.addListener('appUrlOpen', ({ url }) => follow(url))
+  // The phone goes on naming the link of the launch when the app restarts itself.
+  if (!sessionStorage.getItem(HAS_STARTED)) {
+    sessionStorage.setItem(HAS_STARTED, 'true')
+    void App.getLaunchUrl().then((launch) => {
+      // An iPhone has told of it already.
+      if (launch?.url && launch.url !== followed) follow(launch.url)
+    })
+  }
+  void App.addListener('backButton', ({ canGoBack }) => {
+    if (canGoBack) history.back()
+    else void App.minimizeApp()
+  })
+}

@@ -1,0 +1,15 @@
+/** The phone's plugins take and give bytes in this form. */
+export async function toBase64(content: Blob): Promise<string> {
+  const reader = new FileReader()
+  await new Promise((resolve, reject) => {
+    reader.onload = resolve
+    reader.onerror = () => reject(reader.error)
+    reader.readAsDataURL(content)
+  })
+  const address = reader.result as string
+  return address.slice(address.indexOf(',') + 1)
+}
+
+export function fromBase64(text: string): Uint8Array<ArrayBuffer> {
+  return Uint8Array.from(atob(text), (character) => character.charCodeAt(0))
+}

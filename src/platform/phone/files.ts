@@ -1,0 +1,52 @@
+import { Media } from '@capacitor-community/media'
+import { Capacitor } from '@capacitor/core'
+import { FileViewer } from '@capacitor/file-viewer'
+import { Directory, Filesystem } from '@capacitor/filesystem'
+import { Share } from '@capacitor/share'
+import { nameOfFile, readFile } from '../files'
+import { toBase64 } from './base64'
+
+export { downloadFile, keepFile, localPath, nameOfFile, readFile } from '../files'
+
+/** Other apps can't read what the web view holds: they get a copy, which the phone may clear away. */
+async function copyForOthers(path: string): Promise<string> {
+  const { uri } = await Filesystem.writeFile({
+    path: `shared/${nameOfFile(path)}`,
+    data: await toBase64(await readFile(path)),
+    directory: Directory.Cache,
+    recursive: true,
+  })
+  return uri
+}
+
+const ALBUM = 'VELMORA+'
+
+export async function saveToAlbum(path: string): Promise<string> {
+  const { type } = await readFile(path)
+  const copy = { path: await copyForOthers(path), albumIdentifier: await ownAlbum() }
+  await (type.startsWith('video/') ? Media.saveVideo(copy) : Media.savePhoto(copy))
+  return path
+}
+
+/** Android phones keep the app's pictures in a folder of its own, iPhones with all others. */
+async function ownAlbum(): Promise<string | undefined> {
+  if (Capacitor.getPlatform() === 'ios') return undefined
+  // It may be there already.
+  await Media.createAlbum({ name: ALBUM }).catch(() => undefined)
+  return `${(await Media.getAlbumsPath()).path}/${ALBUM}`
+}
+
+export async function openDocument(path: string): Promise<void> {
+  try {
+    await FileViewer.openDocumentFromLocalPath({ path: await copyForOthers(path) })
+  } catch (failure) {
+    throw new Error(`openDocument:fail ${(failure as Error).message}`)
+  }
+}
+
+/** The user chooses the app. */
+export async function openWithSystem(path: string): Promise<void> {
+  await Share.share({ files: [await copyForOthers(path)] }).catch((failure: Error) => {
+    if (!/cancel/i.test(failure.message)) throw failure
+  })
+}

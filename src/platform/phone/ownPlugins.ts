@@ -1,0 +1,61 @@
+import { registerPlugin, type PluginListenerHandle } from '@capacitor/core'
+import type { WeixinOrder } from '../payment'
+import type { CustomerServiceChat, MiniProgramCard, MiniProgramLaunch } from '../wechat'
+
+/*
+ * What no ready-made plugin does. The other halves lie in `android/app/src/main/java/com/velmora/plus` and in
+ * `ios/App/App`.
+ */
+
+export interface InstalledApps {
+  weixin: boolean
+  alipay: boolean
+}
+
+/** WeChat and Alipay. A call rejects with what becomes of it: "not installed", "cancel -2", "6001" … */
+interface PartnerAppsPlugin {
+  /** Those that are on the phone and that the app can speak with. */
+  getInstalled(): Promise<InstalledApps>
+  payWithWeixin(options: { order: WeixinOrder }): Promise<void>
+  payWithAlipay(options: { order: string }): Promise<void>
+  share(card: MiniProgramCard): Promise<void>
+  launchMiniProgram(launch: MiniProgramLaunch): Promise<void>
+  getLoginCode(): Promise<{ code: string }>
+  openCustomerServiceChat(chat: CustomerServiceChat): Promise<void>
+}
+
+export const PartnerApps = registerPlugin<PartnerAppsPlugin>('PartnerApps')
+
+/** Pixels of the app's own view. */
+export interface Place {
+  x: number
+  y: number
+  width: number
+  height: number
+}
+
+/** Sites of others, each in a view of its own above the app, from which no plugin can be reached. */
+interface PartnerSitePlugin {
+  /** The view is hidden until it gets its place. */
+  open(options: { id: number; address: string }): Promise<void>
+  /** Without a place the view hides and keeps its state. */
+  show(options: { id: number; place?: Place }): Promise<void>
+  close(options: { id: number }): Promise<void>
+  addListener(
+    event: 'load' | 'error',
+    listener: (event: { id: number }) => void,
+  ): Promise<PluginListenerHandle>
+  /** A record that a page at the opened origin posted, as JSON. */
+  addListener(
+    event: 'message',
+    listener: (event: { id: number; record: string }) => void,
+  ): Promise<PluginListenerHandle>
+}
+
+export const PartnerSite = registerPlugin<PartnerSitePlugin>('PartnerSite')
+
+interface ProxyCheckPlugin {
+  isProxySet(): Promise<{ isSet: boolean }>
+}
+
+export const ProxyCheck = registerPlugin<ProxyCheckPlugin>('ProxyCheck')

@@ -1,0 +1,190 @@
+import { beforeEach, expect, expectTypeOf, test, vi } from 'vitest'
+// Brings the whole page stack along: on a busy machine the first load takes longer than a test may.
+import '../messages'
+import { fakePhone, type Answers } from './fakePhone'
+
+vi.mock('../webFetch', () => import('./webFetch'))
+vi.mock('../permissions', () => import('./permissions'))
+
+beforeEach(() => {
+  vi.resetModules()
+  localStorage.clear()
+  sessionStorage.clear()
+})
+
+const fail = (message: string, code?: string) => () => {
+  throw Object.assign(new Error(message), { code })
+}
+
+test('pages find all that the browser has (the compiler compares)', () => {
+  expectTypeOf<typeof import('./appLife')>().toExtend<typeof import('../appLife')>()
+  expectTypeOf<typeof import('./chooser')>().toExtend<typeof import('../chooser')>()
+  expectTypeOf<typeof import('./devicePanel')>().toExtend<typeof import('../devicePanel')>()
+  expectTypeOf<typeof import('./files')>().toExtend<typeof import('../files')>()
+  expectTypeOf<typeof import('./network')>().toExtend<typeof import('../network')>()
+  expectTypeOf<typeof import('./payment')>().toExtend<typeof import('../payment')>()
+  expectTypeOf<typeof import('./permissions')>().toExtend<typeof import('../permissions')>()
+  expectTypeOf<typeof import('./position')>().toExtend<typeof import('../position')>()
+  expectTypeOf<typeof import('./runtime')>().toExtend<typeof import('../runtime')>()
+  expectTypeOf<typeof import('./scanner')>().toExtend<typeof import('../scanner')>()
+  expectTypeOf<typeof import('./screen')>().toExtend<typeof import('../screen')>()
+  expectTypeOf<typeof import('./secureStorage')>().toExtend<typeof import('../secureStorage')>()
+  expectTypeOf<typeof import('./shortcuts')>().toExtend<typeof import('../shortcuts')>()
+  expectTypeOf<typeof import('./system')>().toExtend<typeof import('../system')>()
+  expectTypeOf<typeof import('./systemSettings')>().toExtend<typeof import('../systemSettings')>()
+  expectTypeOf<typeof import('./wechat')>().toExtend<typeof import('../wechat')>()
+})
+
+const path = 'blob:x#/a.pdf'
+
+test.each<[string, Answers, () => Promise<unknown>]>([
+  [
+    'requestPayment:fail cancel -2',
+    { 'PartnerApps.payWithWeixin': fail('cancel -2') },
+    async () => (await import('./payment')).payWithWeixin({} as never),
+  ],
+  [
+    'getLocation:fail permission denied',
+    { 'Geolocation.getCurrentPosition': fail('', 'OS-PLUG-GLOC-0003') },
+    async () => (await import('./position')).getPosition(),
+  ],
+  [
+    'scanCode:fail cancel',
+    {
+      'Camera.checkPermissions': () => ({ camera: 'granted' }),
+      'CapacitorBarcodeScanner.scanBarcode': fail('Couldn’t scan because the process was cancelled.'),
+    },
+    async () => (await import('./scanner')).scanCode(),
+  ],
+  [
+    'chooseImage:fail cancel',
+    { 'Camera.pickImages': fail('User cancelled photos app') },
+    async () => (await import('./chooser')).choosePictures({ source: 'album' }),
+  ],
+  [
+    'openDocument:fail no app',
+    {
+      'Filesystem.writeFile': () => ({ uri: 'file:///a.pdf' }),
+      'FileViewer.openDocumentFromLocalPath': fail('no app'),
+    },
+    async () => {
+      vi.stubGlobal('fetch', async () => new Response('%PDF'))
+      await (await import('./files')).openDocument(path).finally(() => vi.unstubAllGlobals())
+    },
+  ],
+])('a phone that refuses is heard as "%s"', async (words, answers, ask) => {
+  fakePhone('android', answers)
+  await expect(ask()).rejects.toThrow(words)
+})
+
+test.each<['android' | 'ios', string, string, number]>([
+  ['android', 'granted', '', 1],
+  ['android', 'denied', '', -1],
+  ['android', 'prompt', 'granted', 1],
+  ['android', 'prompt', 'prompt-with-rationale', 0],
+  ['android', 'prompt-with-rationale', 'denied', -1],
+  ['ios', 'granted', '', 1],
+  // An iPhone asks when the camera opens.
+  ['ios', 'prompt', 'granted', -1],
+])('the camera on %s, "%s" and then "%s", is permission %i', async (platform, state, answer, expected) => {
+  const { toastText } = await import('../messages')
+  const reasons: string[] = []
+  fakePhone(platform, {
+    'Camera.checkPermissions': () => ({ camera: state }),
+    'Camera.requestPermissions': () => {
+      reasons.push(toastText.value)
+      return { camera: answer }
+    },
+  })
+  const { requestPermission } = await import('./permissions')
+  expect(await requestPermission('CAMERA')).toBe(expected)
+  const isAsked = platform === 'android' && state.startsWith('prompt')
+  expect(reasons).toEqual(isAsked ? ['用于扫码和拍摄照片'] : [])
+  expect(toastText.value).toBe('')
+})
+
+// --- Requests -----------------------------------------------------------------------------------------------
+
+test('calls go through the phone, with their bodies whole', async () => {
+  const sent: Record<string, unknown>[] = []
+  fakePhone('android', {
+    'CapacitorHttp.request': (options: Record<string, unknown>) => {
+      sent.push(options)
+      return { status: 200, headers: { 'Content-Type': 'application/json' }, data: { code: 0 } }
+    },
+  })
+  const { http } = await import('../http')
+  const { putFile } = await import('../upload')
+  const reply = await http({ url: 'https://api.example/a', method: 'POST', data: { name: '林' } })
+  expect(reply).toMatchObject({ statusCode: 200, data: { code: 0 } })
+  expect(sent[0]).toMatchObject({ url: 'https://api.example/a', method: 'POST', data: '{"name":"林"}' })
+
+  const bytes = Uint8Array.of(0, 255, 128, 10)
+  vi.stubGlobal('fetch', async () => new Response(bytes))
+  await putFile({ url: 'https://files.example/b', path, header: { 'Content-Type': 'image/png' } })
+  vi.unstubAllGlobals()
+  expect(sent[1]).toMatchObject({ method: 'PUT', dataType: 'file', data: 'AP+ACg==' })
+})
+
+test('a service that never answers is given up', async () => {
+  fakePhone('ios', { 'CapacitorHttp.request': () => new Promise(() => {}) })
+  const { http } = await import('../http')
+  await expect(http({ url: 'https://api.example', timeout: 20 })).rejects.toMatchObject({
+    errno: 5,
+    errMsg: 'request:fail timeout',
+  })
+})
+
+// --- The key store --------------------------------------------------------------------------------------------
+
+/** The app as it is after a start. */
+async function start() {
+  vi.resetModules()
+  const { openSecureStorage, secureStorage } = await import('./secureStorage')
+  await openSecureStorage()
+  return secureStorage
+}
+
+test('tokens lie in the key store, and nowhere else, until the app is removed', async () => {
+  fakePhone('ios')
+  const secrets = await start()
+  expect(await secrets.write({ access: 'first', refresh: 'second' })).toBe(true)
+  secrets.remove('refresh')
+  expect(await secrets.write({ access: 'third' })).toBe(true)
+  expect(JSON.stringify(localStorage)).not.toMatch(/first|second|third/)
+
+  const later = await start()
+  expect([later.read('access'), later.read('refresh')]).toEqual(['third', undefined])
+
+  localStorage.clear()
+  expect((await start()).read('access')).toBeUndefined()
+})
+
+test('a key store that refuses keeps nobody out', async () => {
+  fakePhone('android', { 'SecureStorage.internalSetItem': fail('osError') })
+  const secrets = await start()
+  expect(await secrets.write({ access: 'first' })).toBe(false)
+  expect(secrets.read('access')).toBe('first')
+})
+
+// --- Links ------------------------------------------------------------------------------------------------------
+
+test('links open their page, cold and warm, and a restarted app has no part in them', async () => {
+  const life = { launch: vi.fn(), show: vi.fn(), hide: vi.fn() }
+  const phone = fakePhone('android', {
+    'App.getLaunchUrl': () => ({ url: 'velmora://app?type=ump#/pages/repair/detail?id=7' }),
+  })
+  const { startAppLife } = await import('./appLife')
+  startAppLife(life)
+  await vi.waitFor(() => expect(location.hash).toBe('#/pages/repair/detail?id=7'))
+  expect(life.show).toHaveBeenLastCalledWith({ query: { type: 'ump' } })
+
+  phone.tell('App.appUrlOpen', { url: 'velmora://app#/pages/account/setup' })
+  expect(location.hash).toBe('#/pages/account/setup')
+
+  const shows = life.show.mock.calls.length
+  startAppLife(life)
+  await new Promise((resolve) => setTimeout(resolve, 10))
+  expect(life.show).toHaveBeenCalledTimes(shows + 1)
+  expect(location.hash).toBe('#/pages/account/setup')
+})

@@ -1,0 +1,29 @@
+import { Capacitor } from '@capacitor/core'
+import { AppShortcuts } from '@capawesome/capacitor-app-shortcuts'
+import type { AppShortcut, ShortcutLaunch } from '../shortcuts'
+
+let launch: ShortcutLaunch | undefined
+void AppShortcuts.addListener('click', ({ shortcutId }) => (launch = { type: shortcutId }))
+
+export function setAppShortcuts(shortcuts: readonly AppShortcut[]): void {
+  const isIphone = Capacitor.getPlatform() === 'ios'
+  const shown = shortcuts.map(({ type, title, icon }) => ({
+    id: type,
+    title,
+    // The long title of Android phones; iPhones put it below the title.
+    description: isIphone ? '' : title,
+    androidIcon: `shortcut_${icon}`,
+    iosIcon: `shortcut-${icon}`,
+  }))
+  void AppShortcuts.set({ shortcuts: shown })
+}
+
+const PATIENCE = 200
+
+export async function takeShortcutLaunch(): Promise<ShortcutLaunch | undefined> {
+  // The phone shows the app first, and then tells of the shortcut.
+  await new Promise((resolve) => setTimeout(resolve, PATIENCE))
+  const taken = launch
+  launch = undefined
+  return taken
+}

@@ -1,0 +1,12 @@
+import { Capacitor } from '@capacitor/core'
+import { getSystemInfo as getWebInfo, type SystemInfo } from '../system'
+
+export { getDeviceId } from '../system'
+
+export function getSystemInfo(): SystemInfo {
+  const info = getWebInfo()
+  // iPhones draw the app below their status bar, Android phones beside it.
+  return { ...info, platform: Capacitor.getPlatform(), statusBarHeight: info.safeAreaInsets.top }
+}
+
+export const isPhone = () => Capacitor.isNativePlatform()

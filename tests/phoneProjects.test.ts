@@ -1,0 +1,78 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { expect, test } from 'vitest'
+import manifest from '../package.json' with { type: 'json' }
+
+/*
+ * What `npm run phone` leaves for Android Studio and Xcode, neither of which runs here.
+ */
+
+const read = (file: string) => readFileSync(file, 'utf8')
+const all = (text: string, pattern: RegExp) =>
+  [...text.matchAll(pattern)].map(([, found]) => found!).toSorted()
+
+const folder = 'src/platform/phone'
+const binding = readdirSync(folder)
+  .map((file) => read(`${folder}/${file}`))
+  .join('\n')
+const plugins = all(binding, /from '((?:@(?:capacitor|capawesome|aparajita)|capacitor)[\w/-]+)'/g).filter(
+  (name, index, names) => name !== '@capacitor/core' && name !== names[index - 1],
+)
+
+const java = 'android/app/src/main/java/com/velmora/plus'
+const swift = 'ios/App/App'
+
+test('both projects have every plugin that the app uses', () => {
+  const android = JSON.parse(read('android/app/src/main/assets/capacitor.plugins.json')) as { pkg: string }[]
+  expect(android.map(({ pkg }) => pkg).toSorted()).toEqual(plugins)
+  const pods = all(read('ios/App/Podfile'), /pod .+node_modules\/(.+)'/g)
+  expect(pods.filter((name) => name !== '@capacitor/ios')).toEqual(plugins)
+})
+
+test.each(all(read('src/platform/phone/ownPlugins.ts'), /registerPlugin<\w+>\('(\w+)'\)/g))(
+  'the app’s own plugin %s has both its halves',
+  (name) => {
+    const android = read(`${java}/${name}Plugin.java`)
+    const iphone = read(`${swift}/${name}Plugin.swift`)
+    expect(android).toContain(`@CapacitorPlugin(name = "${name}")`)
+    expect(iphone).toContain(`jsName = "${name}"`)
+    expect(read(`${java}/MainActivity.java`)).toContain(`registerPlugin(${name}Plugin.class)`)
+    expect(read(`${swift}/MainViewController.swift`)).toContain(`registerPluginInstance(${name}Plugin())`)
+    expect(read('ios/App/App.xcodeproj/project.pbxproj')).toContain(`${name}Plugin.swift in Sources`)
+
+    const methods = all(android, /@PluginMethod\s+public void (\w+)/g)
+    expect(all(iphone, /CAPPluginMethod\(name: "(\w+)"/g)).toEqual(methods)
+    expect(all(iphone, /@objc func (\w+)\(_ call: CAPPluginCall/g)).toEqual(methods)
+    const [used = ''] = new RegExp(`interface ${name}Plugin {.*?\n}`, 's').exec(binding) ?? []
+    expect(all(used, /^ {2}(?!addListener)(\w+)\(/gm)).toEqual(methods)
+  },
+)
+
+/** What the phone must be asked for, by the package that needs it. */
+const PERMISSIONS: Record<string, { android?: string; ios?: string[] }> = {
+  '@capacitor/core': { android: 'INTERNET' },
+  '@capacitor/network': { android: 'ACCESS_NETWORK_STATE' },
+  '@capacitor/geolocation': { android: 'ACCESS_COARSE_LOCATION', ios: ['LocationWhenInUse'] },
+  // The microphone is for videos.
+  '@capacitor/camera': { android: 'CAMERA', ios: ['Camera', 'Microphone', 'PhotoLibrary'] },
+  '@capacitor-community/media': { ios: ['PhotoLibraryAdd'] },
+}
+
+test('the projects ask for what the app uses, and for nothing else', () => {
+  const needs = Object.values(PERMISSIONS)
+  const asked = all(read('android/app/src/main/AndroidManifest.xml'), /android\.permission\.(\w+)/g)
+  expect(asked).toEqual(needs.flatMap(({ android = [] }) => android).toSorted())
+
+  const reasons = needs.flatMap(({ ios = [] }) => ios).toSorted()
+  expect(all(read(`${swift}/Info.plist`), /NS(\w+)UsageDescription/g)).toEqual(reasons)
+  expect(all(read(`${swift}/zh-Hans.lproj/InfoPlist.strings`), /NS(\w+)UsageDescription/g)).toEqual(reasons)
+})
+
+test('both projects have the version that the update check compares', () => {
+  const gradle = read('android/app/build.gradle')
+  const xcode = read('ios/App/App.xcodeproj/project.pbxproj')
+  const [build] = all(gradle, /versionCode (\d+)/g)
+  expect(all(gradle, /versionName "(.+)"/g)).toEqual([manifest.version])
+  expect(new Set(all(xcode, /MARKETING_VERSION = (.+);/g))).toEqual(new Set([manifest.version]))
+  expect(new Set(all(xcode, /CURRENT_PROJECT_VERSION = (.+);/g))).toEqual(new Set([build]))
+  expect(read('vite.config.ts')).toContain(`BUILD_NUMBER = ${build}`)
+})
