@@ -41,6 +41,12 @@ interface OfferedForm extends FormDefinition {
 const TOWER_1 = 'b-101'
 const TOWER_3 = '10013'
 
+/** Under every form, in the user's language. */
+export const NOTES = {
+  zh: '<p>请至少提前<strong>一个工作日</strong>提交申请。</p><p>物业服务中心电话：<a href="tel:021-60000001">021-60000001</a></p>',
+  en: '<p>Please apply at least <strong>one working day</strong> ahead.</p><p>Property service centre: <a href="tel:021-60000001">021-60000001</a></p>',
+}
+
 /** What each building lets its tenants apply for. */
 export const forms: OfferedForm[] = [
   form('form-1', '加时空调申请', 'ADD_OVERTIME', [TOWER_1, TOWER_3]),
@@ -65,7 +71,5 @@ function form(
   showFields: FieldGroups = {},
 ): OfferedForm {
   const category: FormCategory = formType === 'DIRECTORY' ? 'DIRECTORY' : 'ACCESS'
-  const notes =
-    '<p>请至少提前<strong>一个工作日</strong>提交申请。</p><p>物业服务中心电话：<a href="tel:021-60000001">021-60000001</a></p>'
-  return { id, formName, category, formType, showFields, notes, buildingIds }
+  return { id, formName, category, formType, showFields, notes: '', buildingIds }
 }

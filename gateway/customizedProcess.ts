@@ -6,12 +6,12 @@ import type {
   FormDefinition,
 } from '../src/apis/customizedProcess'
 import type { CustomerUser } from '../src/store/records'
-import { forms } from './applicationForms'
+import { forms, NOTES } from './applicationForms'
 import { outcomes, sampleApplication } from './applicationSamples'
 import { takeApplication } from './invoice'
 import { openPaymentSession } from './payment'
 import { daysAgo, newId, now, people } from './people'
-import { found, ok, refuseUnknown } from './reply'
+import { found, ok, refuseUnknown, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
 
@@ -137,12 +137,10 @@ export const customizedProcess = new Hono()
     )
     return ok<Pick<FormDefinition, 'id' | 'formName'>[]>(context, offered)
   })
-  .get('/v1/form/detail/:formId', signedIn, (context) =>
-    found<FormDefinition>(
-      context,
-      forms.find(({ id }) => id === context.req.param('formId')),
-    ),
-  )
+  .get('/v1/form/detail/:formId', signedIn, (context) => {
+    const form = forms.find(({ id }) => id === context.req.param('formId'))
+    return found<FormDefinition>(context, form && { ...form, notes: say(context, NOTES) })
+  })
 
   .post('/v1/req', signedIn, async (context) => {
     const application = await context.req.json<Application>()
@@ -160,12 +158,10 @@ export const customizedProcess = new Hono()
     )
     return ok(context, resultPage<ApplicationSummary>(context, chosen))
   })
-  .get('/v1/req/detail/:requestId', signedIn, (context) =>
-    found<ApplicationDetail>(
-      context,
-      requestsOf(context.var.user).find(({ id }) => id === context.req.param('requestId')),
-    ),
-  )
+  .get('/v1/req/detail/:requestId', signedIn, (context) => {
+    const request = requestsOf(context.var.user).find(({ id }) => id === context.req.param('requestId'))
+    return found<ApplicationDetail>(context, request && { ...request, notes: say(context, NOTES) })
+  })
   .post('/v1/req/operation', signedIn, async (context) => {
     const { requestId } = await context.req.json<{ operation: 'RECALL'; requestId: string }>()
     const request = requestsOf(context.var.user).find(({ id }) => id === requestId)

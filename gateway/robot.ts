@@ -24,14 +24,24 @@ let authorizations: Authorization[] = (['YOGO_FOOD_DELIVERY', 'YOGO_RECOVERY'] a
   supplier,
 }))
 
+interface Recycled extends Omit<RobotPointsRecord, 'pointChangeType' | 'reason'> {
+  reason: keyof typeof REASONS
+}
+
+const REASONS = {
+  paper: { zh: '回收纸品', en: 'Paper recycled' },
+  bottle: { zh: '回收塑料瓶', en: 'Plastic bottles recycled' },
+  can: { zh: '回收易拉罐', en: 'Cans recycled' },
+  coffee: { zh: '兑换咖啡券', en: 'Exchanged for a coffee voucher' },
+}
+
 /** Newest first. Who recycles earns, who exchanges spends. */
-const recycled = Array.from({ length: 25 }, (_, index): RobotPointsRecord => {
+const recycled = Array.from({ length: 25 }, (_, index): Recycled => {
   const isExchange = index % 6 === 2
   return {
-    pointChangeType: isExchange ? '积分兑换' : '回收奖励',
     changeValue: isExchange ? -40 : 8 + (index % 5) * 3,
     createTime: daysAgo(1 + index * 4),
-    reason: isExchange ? '兑换咖啡券' : (['回收纸品', '回收塑料瓶', '回收易拉罐'] as const)[index % 3]!,
+    reason: isExchange ? 'coffee' : (['paper', 'bottle', 'can'] as const)[index % 3]!,
   }
 })
 const records = new Map([[recycler, recycled]])
@@ -90,5 +100,20 @@ export const robot = new Hono()
     return ok<RobotPoints>(context, { points, amounts: points / 100 })
   })
   .get('/v1/point/record/user/list', signedIn, (context) =>
-    ok(context, resultPage(context, recordsOf(context.var.user))),
+    ok(
+      context,
+      resultPage<RobotPointsRecord>(
+        context,
+        recordsOf(context.var.user).map(({ reason, ...record }) => ({
+          ...record,
+          pointChangeType: say(
+            context,
+            reason === 'coffee'
+              ? { zh: '积分兑换', en: 'Points exchanged' }
+              : { zh: '回收奖励', en: 'Recycling reward' },
+          ),
+          reason: say(context, REASONS[reason]),
+        })),
+      ),
+    ),
   )

@@ -31,7 +31,7 @@ async function start(): Promise<void> {
       const [view] = await Promise.all([loadPage(path), ready])
       return view
     },
-    onNotFound: (address) => reportError(new Error(`Page not found: ${address}`)),
+    onNotFound: (address) => reportError(new Error(`Page not found: ${address.split('?')[0]}`)),
     onLoadFailed,
   })
 

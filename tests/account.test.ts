@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { test } from 'vitest'
 import { openApp, operate, shown, signIn } from './phone.ts'
 
 test('a user changes his picture and follows what the project offers him', async () => {
@@ -31,5 +31,5 @@ test('a user changes his picture and follows what the project offers him', async
   // Only people of the current site see its air.
   await page.getByText('环境质量').click()
   await app.waitForFunction(() => location.hash === '#/pages/package-profile/env-info/index')
-  expect(await app.locator(shown).innerText()).not.toBe('')
+  await app.locator(shown).getByText('PM2.5').first().waitFor()
 })

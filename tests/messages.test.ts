@@ -71,4 +71,6 @@ test('an announcement is read with its attachments', async () => {
   const document = app.context().waitForEvent('page')
   await page.getByText('空调运行时间表').click()
   expect((await document).url()).toContain('air-conditioning.pdf')
+  await page.getByRole('link', { name: '服务申请' }).click()
+  await arrives(app, '#/pages/package-apply/apply-list')
 })

@@ -128,11 +128,25 @@ test('a card is changed to another car, but not to one that has a card', async (
   expect(await page(app).getByRole('button', { name: '变更' }).isDisabled()).toBe(true)
 })
 
+/** A phone's keyboard shows in the field what it is about to write. */
+async function typeAsPhone(app: Page, draft: string, text: string): Promise<void> {
+  const phone = await app.context().newCDPSession(app)
+  for (let end = 1; end <= draft.length; end += 1) {
+    await phone.send('Input.imeSetComposition', {
+      text: draft.slice(0, end),
+      selectionStart: end,
+      selectionEnd: end,
+    })
+  }
+  await phone.send('Input.insertText', { text })
+}
+
 test('a vehicle is added and removed', async () => {
   const app = await visit('pages/package-profile/vehicle/vehicles', '13800000002')
   await tap(app, '添加车牌')
   await page(app).getByRole('radio', { name: '新能源' }).click()
-  await page(app).getByLabel('请输入车牌号').fill('沪ad1234')
+  await typeAsPhone(app, 'hu', '沪')
+  await typeAsPhone(app, 'ad1234', 'ad1234')
   await tap(app, '确认添加')
   await app.getByText('请输入完整的车牌号').waitFor()
   await page(app).getByLabel('请输入车牌号').fill('沪ad12345')

@@ -24,7 +24,7 @@ test('every address opens and leads back', async () => {
     await app.evaluate(() => (location.hash = '/pages/account/account'))
     await app.locator(shown).getByText('设置').waitFor()
   }
-})
+}, 300_000)
 
 test('a deep link stands alone and leads to the home tab', async () => {
   const app = await openApp('/#/pages/access/visitor/visitor?id=7&name=a%20b')

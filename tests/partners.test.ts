@@ -18,6 +18,7 @@ const told = (app: Page, field: string) =>
 async function openSignedIn(path: string, user = '13800000001'): Promise<Page> {
   const app = await openApp('/#/pages/login/login')
   await signIn(app, user)
+  await app.evaluate(() => localStorage.setItem('DEVICE_ANSWERS', '{"login code":"allowed"}'))
   await app.locator(shown).getByText('我的').first().waitFor()
   await go(app, path)
   return app
@@ -54,27 +55,71 @@ test('who agrees to the robots is let through to their site', async () => {
   await app.waitForFunction(() => location.hash === '#/pages/account/setup')
 })
 
-test('partners know a signed-in user; guests and other sites get nothing of him', async () => {
-  const name = encodeURIComponent('林 & 50% 折')
-  const activity = `/pages/webView/eventH5?url=%2Fpages%2Findex&source_name=${name}`
-  const guest = await openApp(`/#${activity}`)
-  await site(guest).getByText('热门活动').waitFor()
-  expect(await told(guest, 'sessionId').textContent()).toBe('—')
-  expect(await told(guest, 'vipCode').textContent()).toBe('—')
+const NAME = '林 & 50% 折'
+const name = encodeURIComponent(NAME)
+/** For sites that get a query of their own, which is handed on as it was encoded. */
+const record = encodeURIComponent(JSON.stringify({ name: NAME }))
+const SESSION = /[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}/
 
-  const app = await openSignedIn(activity)
-  await site(app).getByText('热门活动').waitFor()
-  expect(await told(app, 'source_name').textContent()).toBe('林 & 50% 折')
-  expect(await told(app, 'sessionId').textContent()).toMatch(/^[\da-f-]{36}$/)
+/** How to each partner, the name with it, and whether he takes guests. */
+const PARTNERS = [
+  [`/pages/webView/eventH5?url=%2Fpages%2Findex&source_name=${name}`, true],
+  [`/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex&source_name=${name}`, true],
+  [`/pages/package-parking/webview?orderNo=${name}`, true],
+  [`/pages/package-parkingFee/parkingFeeWebView?vehicleNo=${name}`, false],
+  [`/pages/webView/zephraSpaceH5?spaceType=${name}`, false],
+  ['/pages/webView/specialOfferH5', false],
+  [`/pages/webView/leaseH5?page=newOrder&query=${record}`, false],
+  [`/pages/webView/feedbackH5?page=feedBacklistMy&query=${record}`, false],
+  [`/pages/webView/questionnaire?type=my&source_type=x&source_name=${name}`, false],
+] as const
 
-  // The same container shows somebody else's page, which gets no field and no obedience.
+test('partners know a signed-in user, and of a guest nothing', async () => {
+  const guest = await openApp('/#/pages/account/setup')
+  await guest.locator(shown).getByText('Version').waitFor()
+  for (const [path, takesGuests] of PARTNERS) {
+    await go(guest, path)
+    if (takesGuests) {
+      await site(guest).locator('dl').waitFor()
+      expect(await site(guest).locator('body').innerText(), path).not.toMatch(SESSION)
+    } else await guest.waitForFunction(() => /login/.test(location.hash))
+  }
+
+  const app = await openSignedIn('/pages/account/setup')
+  for (const [path] of PARTNERS) {
+    await go(app, path)
+    await site(app).locator('dl').waitFor()
+    const text = await site(app).locator('body').innerText()
+    expect(text, path).toMatch(SESSION)
+    if (path.includes(record)) expect(text, path).toContain(record)
+    else if (path.includes(name)) expect(text, path).toContain(NAME)
+  }
+})
+
+test("somebody else's page in the same place gets no field and no obedience", async () => {
   const foreign = encodeURIComponent(`${address}/partners/events/pages/index`)
-  await go(app, `/pages/webView/eventH5?url=${foreign}`)
+  const app = await openSignedIn(`/pages/webView/eventH5?url=${foreign}`)
   await site(app).getByText('热门活动').waitFor()
   expect(await site(app).locator('dt').count()).toBe(0)
   await press(app, '打开 App 设置')
   await app.waitForTimeout(500)
   expect(await shownAddress(app)).toBe('/pages/webView/eventH5')
+})
+
+test('who backs out of signing in for his parking fee is back where he was', async () => {
+  const app = await openApp('/#/pages/account/setup')
+  await app.locator(shown).getByText('Version').waitFor()
+  await go(app, '/pages/package-parkingFee/parkingFeeWebView?type=unlicensedIn&code=gate-7')
+  await app.locator(shown).getByText('取消登录/注册').waitFor()
+  await app.goBack()
+  await app.locator(shown).getByText('Version').waitFor()
+  expect(await shownAddress(app)).toBe('/pages/account/setup')
+
+  // As a guest he finds the site that he was on the way to.
+  await app.goForward()
+  await app.locator(shown).getByText('取消登录/注册').click()
+  await app.getByText('allowed').click()
+  await site(app).getByText('gate-7').waitFor()
 })
 
 test('what is paid in the app is paid at the partner', async () => {
@@ -94,6 +139,28 @@ test('what is paid in the app is paid at the partner', async () => {
     await app.getByText('requestPayment:ok').click()
     await site(app).getByText(words).first().waitFor({ timeout: 15_000 })
   }
+})
+
+test('an offer and an exchange stay open while nobody can say whether they are paid', async () => {
+  const app = await openSignedIn('/pages/webView/specialOfferH5')
+  await press(app, '去支付')
+  await app.getByText('requestPayment:ok').waitFor()
+  await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
+  await app.getByText('requestPayment:ok').click()
+  await app.waitForFunction(() => location.hash.startsWith('#/pages/common/successpage/pay-in-progress'))
+  await operate(app, 'Answers of all services', 'normal')
+  await site(app).getByText('优惠买单').waitFor({ timeout: 15_000 })
+
+  await go(app, '/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex')
+  await site(app).getByText('领券中心').waitFor()
+  await press(app, '去支付')
+  await app.getByText('requestPayment:ok').waitFor()
+  await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
+  await app.getByText('requestPayment:ok').click()
+  await app.waitForTimeout(4000)
+  await app.locator(shown).getByText('支付处理中').waitFor()
+  await operate(app, 'Answers of all services', 'normal')
+  await site(app).getByText('/pages/points-mall/success').waitFor({ timeout: 15_000 })
 })
 
 test('who backs out of a payment is back at the site, and nothing was paid', async () => {

@@ -115,5 +115,12 @@ test('what fails is told, and nothing is lost or sent', async () => {
   // A reload forgets what was written on the page before.
   await see(app, '立即预约')
   await app.reload()
-  await see(app, '报修详情描述')
+  await page(app).getByPlaceholder('请详尽填写报修内容').fill('灯不亮')
+  await tap(app, '下一步')
+  await page(app).getByPlaceholder('请输入联系电话').fill('13800000001')
+  await tap(app, '立即预约')
+  await see(app, '物业报修申请已提交成功')
+  // No way back leads to what is booked.
+  await app.goBack()
+  await see(app, '我的报修订单')
 })

@@ -12,7 +12,7 @@ export interface PageRow extends Omit<PageOptions, 'path'> {
 
 /**
  * Every page that can be opened. Its name is the place of its file below src/pages: 'repair/repair-list' lies in
- * repair/repair-list.vue. Pages without a file are still to be built.
+ * repair/repair-list.vue.
  */
 export const PAGES = {
   'home/home': {
@@ -224,7 +224,6 @@ export const PAGES = {
   'visitor/visitor-pass': {
     address: 'pages/access/visitor/visitor',
     title: '访客邀请码展示',
-    pullDown: true,
     fields: ['f', 'id', 'vid', 'format', 'isuser', 'ismbtr'],
   },
   'visitor/temporary-visitor-form': {
@@ -235,7 +234,6 @@ export const PAGES = {
   'visitor/temporary-visitor-pass': {
     address: 'pages/access/temporary-visitor/visitor',
     title: '临时访客邀请码展示',
-    pullDown: true,
     fields: ['f', 'type', 'id', 'buildingId'],
   },
   'visitor/visit-application': {
@@ -479,7 +477,6 @@ export const PAGES = {
   'locker/locker-list': {
     address: 'pages/package-profile/locker/locker-list',
     title: '申请记录',
-    reachBottom: 100,
   },
   'partner/events': {
     address: 'pages/webView/eventH5',
@@ -609,8 +606,6 @@ export const PAGES = {
   'application/application-list': {
     address: 'pages/package-apply/apply-list',
     title: '服务申请',
-    pullDown: true,
-    reachBottom: 100,
   },
   'application/new-application': {
     address: 'pages/package-apply/apply-launch',

@@ -1,12 +1,18 @@
 import type { Component } from 'vue'
-import { pageAt, PAGES } from '@/app/pages'
+import { pageAt, PAGES, type PageRow } from '@/app/pages'
+import { getCurrentLang } from '@/lang'
 import type { PageOptions } from '@/platform/pages'
 import home from './home/home.vue'
 
-export const pages: PageOptions[] = Object.values(PAGES).map(({ address, ...options }) => ({
-  path: address,
-  ...options,
-}))
+export const pages: PageOptions[] = Object.values<PageRow>(PAGES).map(
+  ({ address, title, englishTitle = title, ...options }) => ({
+    path: address,
+    ...options,
+    get title() {
+      return getCurrentLang() === 'en' ? englishTitle : title
+    },
+  }),
+)
 
 /** Pages are the files in small letters; those in capitals are parts of pages. Nearly every start shows the home tab. */
 const views = import.meta.glob<{ default: Component }>(['./*/*.vue', '!./*/[A-Z]*.vue', '!./home/home.vue'])
@@ -14,6 +20,5 @@ const views = import.meta.glob<{ default: Component }>(['./*/*.vue', '!./*/[A-Z]
 export async function loadPage(address: string): Promise<Component> {
   const file = pageAt(address)
   if (file === 'home/home') return home
-  const load = views[`./${file}.vue`] ?? (() => import('./NotBuiltYet.vue'))
-  return (await load()).default
+  return (await views[`./${file}.vue`]!()).default
 }

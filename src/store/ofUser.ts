@@ -47,8 +47,10 @@ export const fieldsOfUser = () => ({
   identityAuthTrackObj: { result_num: 0, current_valid_identity_cnt: 0 },
 })
 
-/** Keys of the storage. The ids of the last user stay: guests pay parking fees with them. */
+/** Keys of the storage. */
 export const KEYS_OF_USER = [
+  // His id at WeChat
+  'unionId',
   // The member record with its points
   'VIPIntegral',
   'MEMBER',

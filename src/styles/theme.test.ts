@@ -42,7 +42,7 @@ function luminance([red = 0, green = 0, blue = 0]: number[]): number {
   return 0.2126 * r! + 0.7152 * g! + 0.0722 * b!
 }
 
-const TEXTS = ['neutral-01', 'neutral-02', 'neutral-03', 'primary', 'primary-active', 'danger']
+const TEXTS = ['neutral-01', 'neutral-02', 'neutral-03', 'primary', 'primary-active', 'danger', 'success']
 /** With white labels. */
 const FILLS = ['primary', 'primary-active', 'primary-02', 'neutral-01', 'neutral-02']
 

@@ -1,6 +1,8 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { createApp, h, nextTick, reactive } from 'vue'
 import type { List } from '@/app/useList'
+import { pageKey } from '@/platform/pages'
+import { Page } from '@/platform/pages/page'
 import ListView from './ListView.vue'
 
 /** The end of the list stays in view, however often somebody looks. */
@@ -33,7 +35,7 @@ function mountList(state: Partial<List<string>>) {
   const app = createApp(() =>
     h(ListView<string>, { list }, { default: ({ item }: { item: string }) => h('b', item) }),
   )
-  app.mount(root)
+  app.provide(pageKey, new Page('/a', { path: 'a', title: '' }, ListView)).mount(root)
   onTestFinished(() => app.unmount())
   return { list, root }
 }

@@ -1,3 +1,5 @@
+import { getAuthList } from '@/apis/profile'
+import { isVerified } from '@/app/identities'
 import { isText, listOf, recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import type { CustomerIdentity } from '@/store/records'
@@ -16,4 +18,9 @@ export function keepApplicants(identities: readonly Applicant[]): void {
   )
 }
 
-export const readApplicants = (): Applicant[] => storage.read(KEY, isApplicants) ?? []
+/** A link leads to that page past the list, which then has kept nobody, or those of another site. */
+export async function getApplicants(tenantIds: readonly string[]): Promise<readonly Applicant[]> {
+  const kept = storage.read(KEY, isApplicants) ?? []
+  const isKept = (tenantId: string) => kept.some(({ companyNumber }) => companyNumber === tenantId)
+  return tenantIds.every(isKept) ? kept : (await getAuthList()).filter(isVerified)
+}

@@ -2,6 +2,7 @@ import type { LinkInfo, WaterfallItem } from '@/apis/cms'
 import type { FeatureSource } from '@/app/features'
 import { memberCode } from '@/app/member'
 import { openAddress, pageAddress } from '@/app/navigation'
+import { addressOfLink } from '@/app/outsideLink'
 import { stage } from '@/environment'
 import { WECHAT } from '@/environment/settings'
 import { getCurrentLang } from '@/lang'
@@ -46,7 +47,7 @@ function destinationOfLink(link: LinkInfo): Destination {
     case 'activity':
       return page(target)
     case 'custom':
-      return page(/^https?:\/\//i.test(target) ? pageAddress('web/web-page', { url: target }) : target, title)
+      return page(addressOfLink(target), title)
     case 'wxMini':
       return miniProgram(link)
     default:
@@ -98,7 +99,7 @@ const LAUNCH_FAILED = {
   en: 'Failed to open the WeChat mini program. Please try again later.',
 }
 
-function launch(id: string, path: string): Promise<void> {
+function launch(id: string, path: string): Promise<unknown> {
   return redirectToMpInApp({ id, type: stage === 'prod' ? 0 : 2, path }, LAUNCH_FAILED[getCurrentLang()])
 }
 

@@ -7,7 +7,7 @@ import {
   type CmsCard,
   type CmsPageSetting,
 } from '@/apis/cms'
-import { useLoad } from '@/app/useLoad'
+import { useLoad, type Load } from '@/app/useLoad'
 import { useAppStore } from '@/store/app'
 import { hasAdvertisement, homePageOf, type HomePage } from './homePage'
 
@@ -25,15 +25,18 @@ export function useHomePage() {
     return carousel ? [carousel] : []
   }
 
-  const today = useLoad<HomePage>(async () => {
-    const known = today.data
-    const page = numbered(await getHomePageSettingAPI(query()))
-    if (!hasAdvertisement(page)) page.cards = [...page.cards, ...(await defaultCarousel())]
-    if (!known) return page
-    // While the home stands, only its advertisements change. Those that didn't aren't drawn again.
-    const isNew = JSON.stringify(page.cards) !== JSON.stringify(known.cards)
-    return isNew ? { ...known, cards: page.cards } : known
-  }, () => store.lbsDefault.id)
+  const today: Load<HomePage> = useLoad(
+    async () => {
+      const known = today.data
+      const page = numbered(await getHomePageSettingAPI(query()))
+      if (!hasAdvertisement(page)) page.cards = [...page.cards, ...(await defaultCarousel())]
+      if (!known) return page
+      // While the home stands, only its advertisements change. Those that didn't aren't drawn again.
+      const isNew = JSON.stringify(page.cards) !== JSON.stringify(known.cards)
+      return isNew ? { ...known, cards: page.cards } : known
+    },
+    () => store.lbsDefault.id,
+  )
 
   const last = computed(() => {
     const pages = lastHomePageSetting(query())

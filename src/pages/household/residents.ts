@@ -1,5 +1,10 @@
 import type { AuthorizedRoom, RoomResident } from '@/apis/residence'
-import { auditResidenceAPI, deleteResidenceAPI, updateAuthorizationAPI } from '@/apis/residence'
+import {
+  auditResidenceAPI,
+  deleteResidenceAPI,
+  getResidentListAPI,
+  updateAuthorizationAPI,
+} from '@/apis/residence'
 import { STATUS_LOOKS, type StatusLook } from '@/components/status-tag/statusLook'
 import type { TextKey } from '@/lang'
 
@@ -14,6 +19,19 @@ export const isFamily = ({ auditType }: Pick<RoomResident, 'auditType'>) => audi
 
 /** Two rooms of a building may read alike. */
 export const nameOfRoom = ({ projectName, buildingName }: AuthorizedRoom) => `${projectName}-${buildingName}`
+
+/** All who live in a room. The service hands them out page by page; how many a family has shows only at the end. */
+export async function residentsOf(
+  room: Omit<Parameters<typeof getResidentListAPI>[0], 'page'>,
+): Promise<RoomResident[]> {
+  const residents = new Map<string, RoomResident>()
+  for (let page = 0; ; page += 1) {
+    const { content, last } = await getResidentListAPI({ ...room, page })
+    const count = residents.size
+    for (const resident of content) residents.set(resident.id, resident)
+    if (last || residents.size === count) return [...residents.values()]
+  }
+}
 
 type CardText = Extract<TextKey, `pages.residence.list.components.residenceCard.${string}`>
 const text = <Name extends string>(name: Name) =>
@@ -104,10 +122,13 @@ const STATUSES: Record<number, StatusLook> = {
   3: STATUS_LOOKS.disabled,
 }
 
-/** Of a member of the family it matters whether the gates know the face. */
-export function statusOf(resident: RoomResident): { text: CardText; look: StatusLook } {
+/** Of a member of the family it matters whether the gates know the face. Nothing for a state that the app doesn't know. */
+export function statusOf(resident: RoomResident): { text: CardText; look: StatusLook } | undefined {
   const { facePicStatus, status } = resident
-  if (!isFamily(resident)) return { text: text(`status${status}`), look: STATUSES[status]! }
+  if (!isFamily(resident)) {
+    const look = STATUSES[status]
+    return look && { text: text(`status${status}`), look }
+  }
   return facePicStatus
     ? { text: text('uploadStatus1'), look: STATUS_LOOKS.withFace }
     : { text: text('uploadStatus0'), look: STATUS_LOOKS.withoutFace }

@@ -22,14 +22,18 @@ const AT_HOME: Record<number, Status> = {
   4: ['statusOffice4', STATUS_LOOKS.rejected],
 }
 
+/** Nothing for a state that the app doesn't know. */
 export function statusOf({
   status,
   isExpired,
   auditType,
-}: Pick<CustomerIdentity, 'status' | 'isExpired' | 'auditType'>): { text: TextKey; look: StatusLook } {
-  const [name, look] = isExpired
-    ? (['statusOverTime', STATUS_LOOKS.expired] as const)
-    : (isAtWork(auditType) ? AT_WORK : AT_HOME)[status]!
+}: Pick<CustomerIdentity, 'status' | 'isExpired' | 'auditType'>):
+  { text: TextKey; look: StatusLook } | undefined {
+  const known: Status | undefined = isExpired
+    ? ['statusOverTime', STATUS_LOOKS.expired]
+    : (isAtWork(auditType) ? AT_WORK : AT_HOME)[status]
+  if (!known) return undefined
+  const [name, look] = known
   const isVerifiedInMall = look === STATUS_LOOKS.verifiedInOffice && auditType === 'RETAIL'
   return {
     text: `pages.packageProfile.userAuth.myAuth.${name}`,

@@ -13,14 +13,14 @@ test.each<[caller: Caller, own: Caller, signedIn?: object, guest?: object]>([
   [
     { from: 'TParking', format: 'OFFICE', fromPage: 'home' },
     { from: 'TParking', format: 'OFFICE', fromPage: 'home' },
-    { page: 'parking-fee/parking-fee', fields: { format: 'OFFICE', fromPage: 'home' } },
-    { page: 'parking-fee/parking-fee', fields: { format: 'OFFICE', fromPage: 'home', loginCount: 1 } },
+    { page: 'partner/parking-fee', fields: { format: 'OFFICE', fromPage: 'home' } },
+    { page: 'partner/parking-fee', fields: { format: 'OFFICE', fromPage: 'home', loginCount: 1 } },
   ],
   [
     { from: 'TParking', format: 'OFFICE' },
     {},
-    { page: 'parking-fee/parking-fee', fields: {} },
-    { page: 'parking-fee/parking-fee', fields: { format: 'OFFICE', loginCount: 1 } },
+    { page: 'partner/parking-fee', fields: {} },
+    { page: 'partner/parking-fee', fields: { format: 'OFFICE', loginCount: 1 } },
   ],
   [
     { fromPage: 'feedbackH5', params },
@@ -32,7 +32,7 @@ test.each<[caller: Caller, own: Caller, signedIn?: object, guest?: object]>([
     { from: 'service', format: 'login' },
     { from: 'service', format: 'login' },
     undefined,
-    { page: 'monthly-parking/parking-site', fields: {} },
+    { page: 'partner/monthly-parking', fields: {} },
   ],
   [{ from: 'specialOfferH5' }, {}, undefined, undefined],
   [{ fromPage: 'eventH5', params }, {}, undefined, undefined],

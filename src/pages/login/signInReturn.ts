@@ -30,7 +30,7 @@ export function afterSignIn(caller: Caller, own: Caller): Destination | undefine
   const { from } = caller
   if (from === 'parkingFeeWebView' || from === 'TParking') {
     const isForParking = own.from === 'TParking'
-    return to('parking-fee/parking-fee', isForParking ? { format: own.format, fromPage: own.fromPage } : {})
+    return to('partner/parking-fee', isForParking ? { format: own.format, fromPage: own.fromPage } : {})
   }
   return own.from === 'questionnaire' ? QUESTIONNAIRES : partnerPage(caller)
 }
@@ -44,7 +44,7 @@ export async function returnAfterSignIn(caller: Caller, own: Caller): Promise<vo
   store.passFromShortcut = false
   if (wantsPassCode) return void switchTab('qrcode')
   const isParkingService = own.from === 'service' && own.format === 'login' && pageStack().length > 1
-  return isParkingService ? goTo(to('monthly-parking/parking-site')) : leaveSignIn('home')
+  return isParkingService ? goTo(to('partner/monthly-parking')) : leaveSignIn('home')
 }
 
 /** Where a user goes who chose to go on without an account. */
@@ -52,9 +52,9 @@ export function afterGuestChoice(caller: Caller): Destination | undefined {
   const { from, format, fromPage } = caller
   if (from === 'questionnaire') return QUESTIONNAIRES
   if (from === 'parkingFeeWebView' || from === 'TParking') {
-    return to('parking-fee/parking-fee', { format, fromPage, loginCount: 1 })
+    return to('partner/parking-fee', { format, fromPage, loginCount: 1 })
   }
-  if (from === 'service' && format === 'login') return to('monthly-parking/parking-site')
+  if (from === 'service' && format === 'login') return to('partner/monthly-parking')
   return partnerPage(caller)
 }
 

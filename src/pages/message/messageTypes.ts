@@ -125,6 +125,7 @@ export const topicOf = ({ messageType }: Message): Topic | undefined => MESSAGE_
 /** Where a message leads; nothing when its type is unknown, or it doesn't say what it is about. */
 export function linkOf(message: Message): Link | undefined {
   const type = MESSAGE_TYPES[message.messageType]
-  const id = type?.about ? message.params?.[type.about] : ''
-  return id === undefined ? undefined : type?.link(id, message)
+  if (!type?.about) return type?.link('', message)
+  const id = message.params?.[type.about]
+  return id ? type.link(id, message) : undefined
 }

@@ -2,16 +2,18 @@ import type { ResponseEnvelope } from '@/apis/config/request'
 import type { SceneQuery } from '@/apis/community'
 import { loadMember } from '@/app/member'
 import { activateLinkedSite } from '@/app/site'
+import type { Page } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import { askSession, businessFormat, themeName } from './visitor'
 
 type Query = Readonly<Partial<Record<string, string>>>
 
-/** How a site dresses when the link doesn't say. */
-export function siteFormat(given?: string): string {
-  if (given) return given
-  const format = businessFormat()
-  return format === 'OFFICE' && themeName() === 'zephra' ? 'ZEPHRA' : format
+/** How a partner's site dresses: as the link says, else as the current site does. The page's bar goes with it. */
+export function siteFormat(page: Page, given?: string): string {
+  const isZephra = businessFormat() === 'OFFICE' && themeName() === 'zephra'
+  const format = given || (isZephra ? 'ZEPHRA' : businessFormat())
+  if (format === 'ZEPHRA') page.barColor.value = '#f3f4f7'
+  return format
 }
 
 /**

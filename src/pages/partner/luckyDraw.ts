@@ -5,10 +5,10 @@ import { t } from '@/lang'
 import { useAppStore } from '@/store/app'
 import { redirectToMpInApp } from '@/utils/miniProgram'
 
-/** The draw takes place in a mini program in WeChat, at this address of it. */
-export async function openLuckyDraw(activityUrl: string): Promise<void> {
+/** The draw takes place in a mini program in WeChat, at this address of it. Answers whether the user is on the way there. */
+export function openLuckyDraw(activityUrl: string): Promise<boolean> {
   const isMembership = VELMORA_ON_MODEL[stage].includes(useAppStore().lbsId)
-  await redirectToMpInApp(
+  return redirectToMpInApp(
     {
       id: isMembership ? WECHAT.membershipMiniProgram : WECHAT.mallMiniProgram,
       type: stage === 'prod' ? 0 : 2,

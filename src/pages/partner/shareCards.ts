@@ -1,5 +1,7 @@
 import { pageAddress } from '@/app/navigation'
+import { wxShareMiniProgram } from '@/app/share'
 import { TrackFactory } from '@/app/tracking'
+import { onPageShare } from '@/platform/pages'
 import { isPlainRecord } from '@/utils/records'
 
 /** What partners post: a request, or what is to stand on a share card. */
@@ -28,6 +30,11 @@ export function usePostedRecords() {
       records.splice(0, Infinity, ...posted.flat().filter((record) => isPlainRecord(record)))
     },
   }
+}
+
+/** Puts a button into the page's bar that shares it. Who gives that up knows it. */
+export function useShareCard(card: () => Parameters<typeof wxShareMiniProgram>[0]): void {
+  onPageShare(() => wxShareMiniProgram(card()).catch(() => undefined))
 }
 
 export function eventCard(record: PostedRecord = {}, format: string) {

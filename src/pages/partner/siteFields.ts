@@ -1,8 +1,8 @@
 import { getCurrentLang } from '@/lang'
 import { useAppStore } from '@/store/app'
+import { memberCode } from '@/app/member'
 import type { PartnerFields } from './partnerAddress'
 import { businessFormat, knownCampaign, openId, profileId, themeName, unionId, workFields } from './visitor'
-import { memberCode } from '@/app/member'
 
 /*
  * What each partner is told, in the order in which he expects it. `query` is what the page was opened with.
@@ -17,7 +17,6 @@ const source = ({ source_type, source_name, source_id }: Query) => ({ source_typ
 
 export function eventFields(query: Query, format: string, sessionId: Session): PartnerFields {
   const { appId, lbsId, brandId, commonFieldsTrackObj } = useAppStore()
-  const { is_auth_mobile, ...work } = workFields()
   return {
     format,
     sessionId,
@@ -37,8 +36,8 @@ export function eventFields(query: Query, format: string, sessionId: Session): P
     ...source(query),
     themeName: themeName(),
     profile_id: profileId(),
-    ...work,
-    is_auth_mobile: sessionId ? is_auth_mobile : '0',
+    ...workFields(),
+    ...(!sessionId && { is_auth_mobile: '0' }),
     project_name: commonFieldsTrackObj.projectName,
     channelId: query.channelId,
     pageType: query.pageType,
@@ -48,7 +47,6 @@ export function eventFields(query: Query, format: string, sessionId: Session): P
 
 export function couponFields(query: Query, format: string, sessionId: Session): PartnerFields {
   const { lbsId, lbsDefault, commonFieldsTrackObj } = useAppStore()
-  const { is_auth_mobile, ...work } = workFields()
   return {
     format,
     sessionId,
@@ -64,8 +62,8 @@ export function couponFields(query: Query, format: string, sessionId: Session): 
     distinctId: '',
     ...source(query),
     profile_id: profileId(),
-    ...work,
-    is_auth_mobile: sessionId ? is_auth_mobile : '0',
+    ...workFields(),
+    ...(!sessionId && { is_auth_mobile: '0' }),
     project_name: commonFieldsTrackObj.projectName,
     groupId: lbsDefault.brand.id,
     openId: openId(),
@@ -186,8 +184,8 @@ export function offerFields(sessionId: Session, till?: Till): PartnerFields {
 }
 
 /** Both parking sites get these last; they hold over the page's own fields of the same name. */
-function parkingFields(groupName = ''): PartnerFields {
-  const { brandId, lbsName, lbsDefault, userInfo } = useAppStore()
+function parkingFields(groupName = '', format?: string): PartnerFields {
+  const { brandId, isLogin, lbsName, lbsDefault, userInfo } = useAppStore()
   return {
     groupName,
     profileId: profileId(),
@@ -195,8 +193,9 @@ function parkingFields(groupName = ''): PartnerFields {
     distinctId: '',
     ...workFields(),
     tevUserId: userInfo.data?.id,
-    vipCode: memberCode(),
+    vipCode: isLogin ? memberCode() : '',
     openId: openId(),
+    ...(format && { format }),
     groupId: brandId,
     lbsName,
     projectId: lbsDefault.projectId,
@@ -218,8 +217,7 @@ export function monthlyParkingFields(query: Query, sessionId: Session): PartnerF
     lang: getCurrentLang(),
     ...(isLogin && { sessionId }),
     platform: 'APP-PLUS',
-    ...parkingFields(brandName),
-    format: businessFormat(),
+    ...parkingFields(brandName, businessFormat()),
     v: Date.now(),
   }
 }

@@ -1,13 +1,21 @@
-import { Abandoned, type CallFailure } from '@/apis/config/failures'
-import { useNavigation } from '@/app/navigation'
+import { Abandoned, takeFailureText, type CallFailure } from '@/apis/config/failures'
+import { decodeQuery, useNavigation, type Fields } from '@/app/navigation'
 import { useLoad, type Load } from '@/app/useLoad'
-import { usePage } from '@/platform/pages'
+import { onEvent } from '@/platform/events'
+import { onPageShow, topPage, usePage } from '@/platform/pages'
 import { useTimers } from '@/utils/useTimers'
 
 /** Ends the opening of a site whose page has given way to another. */
 export async function giveWay(to: Promise<unknown>): Promise<never> {
   await to
   throw new Abandoned()
+}
+
+/** Of a lost network a whole page tells, and the call needn't. */
+function isOffline(failure: unknown): boolean {
+  const isLost = (failure as CallFailure | undefined)?.errType === 'NETWORK'
+  if (isLost) takeFailureText(failure)
+  return isLost
 }
 
 /**
@@ -21,12 +29,61 @@ export function usePartnerSite(address: () => Promise<string>, name?: string): L
     try {
       return await address()
     } catch (failure) {
-      if (!name || (failure as CallFailure | undefined)?.errType !== 'NETWORK') throw failure
-      return giveWay(redirectTo('network/network-error', { fromPage: name, params: JSON.stringify(query) }))
+      if (!name || !isOffline(failure)) throw failure
+      const params = JSON.stringify(decodeQuery(query))
+      return giveWay(redirectTo('network/network-error', { fromPage: name, params }))
     }
   })
   void site.load()
   return site
+}
+
+/**
+ * The same for the parking sites, which stay below the page that tells of a lost network and are opened anew when it
+ * closes. Who then has no network still reads so here, and can leave.
+ */
+export function useParkingSite(address: () => Promise<string>, name: string): Load<string> {
+  const page = usePage()
+  const { navigateTo } = useNavigation()
+  let hasBeenTold = false
+  const site = usePartnerSite(async () => {
+    try {
+      return await address()
+    } catch (failure) {
+      if (isOffline(failure) && !hasBeenTold && topPage.value === page) {
+        hasBeenTold = true
+        void navigateTo('network/network-error', { fromPage: name })
+      }
+      throw failure
+    }
+  })
+  onEvent('networkErrorPageLeave', () => {
+    if (hasBeenTold) void site.retry()
+  })
+  return site
+}
+
+/**
+ * Has the user sign in on a page above the site's own. Back from there `goOn` opens the site; whom it still doesn't know
+ * is led back to where he came from.
+ */
+export function useSignInAbove(isKnown: () => boolean, goOn: () => unknown) {
+  const page = usePage()
+  const { navigateTo, navigateBack } = useNavigation()
+  let isAway = false
+
+  onPageShow(() => {
+    if (!isAway) return
+    isAway = false
+    return isKnown() ? goOn() : navigateBack()
+  })
+
+  return async function signIn(fields?: Fields<'login/choose-login'>): Promise<never> {
+    isAway = topPage.value === page && (await navigateTo('login/choose-login', fields))
+    if (!isAway) throw new Abandoned()
+    // Until he is back there is neither a site nor a failure to show.
+    return new Promise(() => {})
+  }
 }
 
 /** Shared cards and QR codes open while their project is still being set up elsewhere, too. */

@@ -21,9 +21,16 @@ export async function askUserSession(): Promise<string | undefined> {
   return useAppStore().isLogin ? askSession() : undefined
 }
 
-export const openId = () => storage.read('OPENID', isText)
-export const profileId = () => storage.read('PROFILE_ID', isText)
-export const unionId = () => storage.read('unionId', isText)
+/*
+ * The ids of a user whose session is over are still stored. They are nothing to tell of whoever visits a partner now: a
+ * guest has ids of his own at WeChat, or none.
+ */
+const isUser = () => useAppStore().isLogin
+const isGuest = () => !isUser() && useAppStore().openId !== ''
+
+export const openId = () => (isUser() || isGuest() ? storage.read('OPENID', isText) : undefined)
+export const unionId = () => (isUser() || isGuest() ? storage.read('unionId', isText) : undefined)
+export const profileId = () => (isUser() ? storage.read('PROFILE_ID', isText) : undefined)
 
 /** Partners tell offices from homes, and nothing else. */
 export function businessFormat(): 'OFFICE' | 'APARTMENT' {

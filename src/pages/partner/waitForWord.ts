@@ -1,4 +1,5 @@
 import { onScopeDispose } from 'vue'
+import { takeFailureText } from '@/apis/config/failures'
 import type { OrderWord } from '@/app/paymentState'
 
 type Word = Exclude<OrderWord, 'unpaid'>
@@ -18,8 +19,8 @@ export function waitForWord() {
     const start = Date.now()
     while (!isOver && Date.now() - start < LONGEST_WAIT) {
       await new Promise((resolve) => setTimeout(resolve, PAUSE))
-      const word = isOver ? undefined : await ask().catch(() => undefined)
-      if (word && word !== 'unpaid') return word
+      const word = isOver ? undefined : await ask().catch(takeFailureText)
+      if (word === 'paid' || word === 'failed') return word
     }
     return undefined
   }

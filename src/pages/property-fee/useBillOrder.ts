@@ -32,17 +32,16 @@ export function useBillOrder({ pageType, orderNo = '' }: { pageType?: string; or
     if (!id.value) return makeOrder()
     await shown.load()
     const order = shown.data?.order
-    return order && canPay(order) ? order.paySession : undefined
+    return order && canPay(order) ? known(order.paySession) : undefined
   }
 
   async function makeOrder(): Promise<string | undefined> {
     const { buildingId, roomId } = bills[0]!
     try {
       const made = await createMergeOrderV2(bills.map(({ billNo, amt }) => ({ billNo, amount: amt })))
-      if (!made.billNo) return undefined
-      keepMadeOrder(made.billNo)
+      keepMadeOrder(known(made.billNo))
       id.value = made.billNo
-      return made.paymentSessionId
+      return known(made.paymentSessionId)
     } catch (failure) {
       if ((failure as CallFailure).code === '700009') await tellOfNewAmounts(failure)
       // The order may have been made. The payment records know.
@@ -60,6 +59,12 @@ export function useBillOrder({ pageType, orderNo = '' }: { pageType?: string; or
   }
 
   return { bills, id, isMissing, shown, openSession }
+}
+
+/** Without a number or a payment session there is nothing to pay, and the user reads so. */
+function known(value?: string): string {
+  if (!value) throw new Error(t('pages.packageProfile.propertyPayment.payment.errMsg'))
+  return value
 }
 
 /** Without an answer the advance only lacks its invoice. */

@@ -1,0 +1,23 @@
+import { navigateTo } from '@/app/navigation'
+import { stage } from '@/environment'
+import { useTimers } from '@/utils/useTimers'
+
+const TAPS = 6
+const TIME = 5000
+
+/** So many quick taps open the page with the tools for developers, in all stages but the public one. */
+export function useDeveloperTaps() {
+  const after = useTimers()
+  let count = 0
+  let forget = () => {}
+
+  return function tap(): void {
+    if (stage === 'prod') return
+    if (count === 0) forget = after(TIME, () => (count = 0))
+    count += 1
+    if (count < TAPS) return
+    forget()
+    count = 0
+    void navigateTo('account/dev-tools')
+  }
+}

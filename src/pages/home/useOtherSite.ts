@@ -1,0 +1,47 @@
+import { computed, watch } from 'vue'
+import { getLbsCommon } from '@/apis/profile'
+import { activateSite } from '@/app/site'
+import { TrackFactory } from '@/app/tracking'
+import { whileLoading } from '@/app/whileLoading'
+import { RoleFormat } from '@/environment/formats'
+import { useAppStore } from '@/store/app'
+
+/** Who works where he lives goes to and fro between the project's office tower and its apartment house. */
+export function useOtherSite() {
+  const store = useAppStore()
+
+  const isAtOffice = computed(() => store.currentFormat === RoleFormat.OFFICE)
+  const other = computed(() => {
+    const find = (format: string) => store.currentProjectLbsList.findLast((site) => site.format === format)
+    const [office, apartment] = [find('OFFICE'), find('APARTMENT')]
+    return store.showChangeLbs && office && apartment && (isAtOffice.value ? apartment : office)
+  })
+
+  const report = useSwitchReport()
+
+  async function go(): Promise<void> {
+    if (!other.value) return
+    const [, hasArrived] = await whileLoading(activateSite(other.value.lbsId, 'chosen'))
+    if (hasArrived) void report(isAtOffice.value ? '办公楼' : '公寓')
+  }
+
+  return { isAtOffice, other, go }
+}
+
+function useSwitchReport() {
+  const store = useAppStore()
+  let tracker: TrackFactory
+  watch(
+    () => [store.lbsDefault.id, store.isLogin],
+    () => (tracker = new TrackFactory('lbs', { format: '' })),
+    { immediate: true },
+  )
+
+  return async function report(format: string): Promise<void> {
+    const { isLogin, lbsDefault: site, lbsCity } = store
+    const usual = isLogin ? await getLbsCommon().catch(() => []) : []
+    const tag = usual.includes(site.id) ? '常用' : '当前位置'
+    const place = { lbs_name: site.name, lbs_id: site.id, district: lbsCity.name }
+    tracker.track(100, { scene: 2, format, ...place, tag, rank: 1 })
+  }
+}

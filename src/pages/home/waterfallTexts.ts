@@ -1,0 +1,39 @@
+import type { WaterfallItem } from '@/apis/cms'
+import { WaterfallActivityStatus } from '@/constants/waterfall'
+import { t } from '@/lang'
+
+/** How far a coupon is taken, or how far an event has come. */
+export function statusText({ type, detail }: Pick<WaterfallItem, 'type' | 'detail'>): string {
+  if (type === 'coupon') return couponText(detail)
+  const status = detail?.activityStatus as WaterfallActivityStatus
+  const isKnown = type === 'activity' && status in WaterfallActivityStatus
+  return isKnown ? t(`constants.cms.WaterfallActivityStatus.${status}`) : ''
+}
+
+function couponText(detail: WaterfallItem['detail']): string {
+  switch (detail?.couponStatus) {
+    case 0:
+    case 1:
+      return t('pages.tabbar.home.waterfall_numberOfMembers', { num: detail.numberOfMembers ?? 0 })
+    case 2:
+      return t(
+        detail.nextExchangeStartDate
+          ? 'pages.tabbar.home.waterfall_numberOfMembers4'
+          : 'pages.tabbar.home.waterfall_numberOfMembers2',
+      )
+    case 3:
+      return t('pages.tabbar.home.waterfall_numberOfMembers5')
+    case -1:
+      return t('pages.tabbar.home.waterfall_numberOfMembers3')
+    default:
+      return ''
+  }
+}
+
+/** The days on which an item can be had, when it says so. */
+export function periodText({ timePeriodEnabled, detail }: WaterfallItem): string {
+  const { startDate, endDate } = detail ?? {}
+  return timePeriodEnabled && startDate && endDate
+    ? `${startDate.slice(0, 10)} ～ ${endDate.slice(0, 10)}`
+    : ''
+}

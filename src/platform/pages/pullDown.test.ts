@@ -1,0 +1,27 @@
+import { expect, test, vi } from 'vitest'
+import { ref } from 'vue'
+import { usePullDown } from './pullDown'
+
+test('a page is pulled down from its very top, but not within a list that is scrolled itself', async () => {
+  const page = document.createElement('div')
+  const list = page.appendChild(document.createElement('ul'))
+  const refresh = vi.fn(async () => {})
+  const { touch } = usePullDown(ref(page), refresh)
+
+  async function pull(): Promise<void> {
+    const at = (clientY: number) => ({ target: list, touches: [{ clientY }] }) as unknown as TouchEvent
+    touch.touchstart(at(100))
+    touch.touchmove(at(400))
+    await touch.touchend()
+  }
+
+  await pull()
+  expect(refresh).toHaveBeenCalledTimes(1)
+
+  for (const scrolled of [list, page]) {
+    scrolled.scrollTop = 50
+    await pull()
+    expect(refresh).toHaveBeenCalledTimes(1)
+    scrolled.scrollTop = 0
+  }
+})
