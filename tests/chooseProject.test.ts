@@ -40,7 +40,8 @@ test('the project is changed by city, format, position and name, and stays after
   await page.getByText('首页').waitFor()
   await page.getByText('知序中心').waitFor()
 
-  // By name.
+  // By name, once the pop-up of the new project is closed.
+  await page.getByRole('button', { name: '关闭' }).click()
   await page.getByText('知序中心').click()
   await page.getByText('请输入您的地址').click()
   await page.getByPlaceholder('输入商场/办公楼/公寓名称').fill('溪山')
