@@ -184,10 +184,11 @@ export function depositDue({ page, orderId }: Query): { orderNo: string; session
 
 /** Takes the reservation that the app has asked for. */
 export function reservationForm({ page, query = '{}', global = '{}' }: Query) {
+  if (page !== 'newOrder') return ''
   const { itemId } = JSON.parse(decodeURIComponent(query)) as { itemId?: string }
   const { sessionId } = JSON.parse(global) as { sessionId?: string }
   const item = items.find(({ id }) => id === itemId)
-  if (page !== 'newOrder' || !item) return ''
+  if (!item) return ''
   return html`<form method="post" action="/partners/lease/orders">
     <input type="hidden" name="itemId" value="${item.id}" />
     <input type="hidden" name="sessionId" value="${sessionId}" />
