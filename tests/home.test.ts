@@ -1,45 +1,94 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, shown, signIn } from './phone.ts'
+import { address, openApp, shown, signIn } from './phone.ts'
 
-const home = (app: Page) => app.locator(shown)
-const shownPath = (app: Page) => app.evaluate(() => location.hash.slice(1).split('?')[0])
-
-async function openAndReturn(app: Page, label: string, path: string): Promise<void> {
-  await home(app).getByText(label).first().click()
-  await app.waitForFunction((wanted) => location.hash.includes(wanted), path)
+/** Taps something on the home, looks where it leads, and comes back. */
+async function follow(app: Page, name: string, path: string): Promise<void> {
+  await app.locator(shown).getByRole('button', { name }).first().click()
+  await app.waitForFunction((part) => decodeURIComponent(location.hash).includes(part), path)
   await app.goBack()
-  await app.waitForFunction(() => location.hash.includes('/home/home'))
+  await app.locator(shown).locator('.picture-header, .waterfall').first().waitFor()
 }
 
-test('a guest looks around at work and, by the switch, at home; what needs him asks him to sign in', async () => {
+test('a guest looks around in the office tower, its apartment house and its mall', async () => {
   const app = await openApp()
-  await home(app).getByText('登录/注册').waitFor()
-  await home(app).getByText('去公寓').click()
-  await home(app).getByText('住户管理').waitFor()
-  await home(app).getByText('去办公楼').click()
-  await openAndReturn(app, '清晨的大堂', '/rich-text')
-  await openAndReturn(app, '领券中心', '/couponH5')
-  await openAndReturn(app, '物业报修', '/login')
-})
+  const home = app.locator(shown)
+  await home.getByText('登录/注册').waitFor()
+  // Two rows that scroll, and then one block.
+  await follow(app, '反向寻车', '/partners/find-car/map')
+  await follow(app, '泊车缴费', 'package-parking/webview?source_type=首页&source_id=ball_02_04')
+  await home.getByRole('button', { name: '去公寓' }).click()
+  await home.getByText('澜湾公寓').waitFor()
+  await follow(app, '热门活动', 'webView/eventH5?url=/pages/index/index')
 
-test('a pop-up of the mall that a link leads to is closed for good', async () => {
-  const app = await openApp('/#/pages/tabbar/home/home?lbsId=1003')
-  const close = home(app).getByRole('button', { name: /关闭|Close/ })
-  await close.click()
-  await close.waitFor({ state: 'detached' })
+  // The large header makes room, and comes back.
+  await home.locator('.scroller').evaluate((page) => page.scrollBy(0, 300))
+  await home.locator('.picture-header').waitFor({ state: 'detached' })
+  await home.getByLabel('Unfold').click()
+  await home.locator('.picture-header').waitFor()
+
+  await app.goto(`${address}/?mall#/pages/tabbar/home/home?lbsId=1003`)
+  await app.locator('.posters').waitFor()
+  await app.goBack()
+  await app.locator('.posters').waitFor({ state: 'detached' })
+  await follow(app, '领券中心', 'webView/couponH5?url=/pages/coupon/index')
   await app.reload()
-  await home(app).getByText('正在发生').waitFor()
-  await app.waitForTimeout(1500)
-  expect(await close.count()).toBe(0)
+  await home.getByText('正在发生').waitFor()
+  await app.waitForLoadState('networkidle')
+  expect(await app.locator('.posters').count()).toBe(0)
 })
 
-test('a signed-in user finds himself, his points and his features', async () => {
+test('a resident follows links of every kind', async () => {
   const app = await openApp('/#/pages/login/login')
   await signIn(app, '13800000001')
-  await home(app).getByText('予安').waitFor()
-  await openAndReturn(app, '灵活空间', '/space/space')
-  await openAndReturn(app, '泊车缴费', '/package-parking/webview')
-  await openAndReturn(app, '访客邀请', '/my-access-list')
-  expect(await shownPath(app)).toBe('/pages/tabbar/home/home')
+  const home = app.locator(shown)
+  await home.getByText('办公楼 | 公寓').waitFor()
+  await home.getByRole('button', { name: /积分\s*1640/ }).waitFor()
+
+  await follow(app, '会员预约：', 'membershipBenefits/index?source_type=首页&source_id=banner_04_01')
+  await follow(app, '手冲咖啡', 'couponH5?url=/pages/coupon/detail&id=')
+  await home.getByRole('tab', { name: '活动' }).click()
+  await follow(app, '午间植物课堂', 'eventH5?url=/pages/activity-detail/index&id=')
+
+  // Into WeChat.
+  await app.evaluate(() => localStorage.setItem('DEVICE_ANSWERS', '{"share services":"weixin"}'))
+  await home.getByRole('button', { name: '咖啡点单' }).click()
+  await app.getByText('13800000001').waitFor()
+  await app.getByRole('button', { name: 'launched' }).click()
+  await home.getByRole('button', { name: '4/4' }).click()
+  await home.getByRole('button', { name: '短片：澜湾的一天' }).click()
+  await app.getByText('finderUserName=sphLanwan').waitFor()
+  await app.getByRole('button', { name: 'launched' }).click()
+
+  await home.getByRole('tab', { name: '资讯' }).click()
+  await home.getByRole('button', { name: '屋顶花园重新开放' }).click()
+  await home.getByText('二十把躺椅').waitFor()
+})
+
+test('a reader leaves his number', async () => {
+  const origins = [{ origin: address, localStorage: [{ name: 'DEFAULT_LBS_ID', value: '"1201"' }] }]
+  const options = { storageState: { cookies: [], origins } }
+  const app = await openApp('/#/pages/common/rich-text/rich-text?adId=4&cms=v2', options)
+  await app.getByRole('button', { name: '预约看房' }).click()
+  const form = app.getByRole('dialog', { name: '填写联系人信息' })
+  await form.getByLabel('姓名').fill('林予安')
+  await form.getByLabel('联系方式').fill('23800000001')
+  await form.getByText('提交').click()
+  await form.getByRole('alert').getByText('手机号格式错误').waitFor()
+  await form.getByLabel('联系方式').fill('13800000001')
+  await form.getByRole('button', { name: '所在城市' }).click()
+  await app.getByText('天津市').first().click()
+  await app.getByText('确定').click()
+  await form.getByText('天津市，天津市').waitFor()
+  await form.getByText('提交').click()
+  await app.getByText('提交成功').waitFor()
+})
+
+test('the home of the last visit is there before anybody answers, and stays when nobody does', async () => {
+  const app = await openApp()
+  const home = app.locator(shown)
+  await home.getByText('停车与出行').waitFor()
+  await app.route('**/customized-page*', () => undefined)
+  await app.reload()
+  await home.getByText('停车与出行').waitFor()
 })

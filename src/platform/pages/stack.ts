@@ -275,7 +275,8 @@ function matchHistory(): void {
       // Sheets come and go with the next rendering.
       await nextTick()
       const page = topPage.value
-      if (!page || hasUserMoved) return
+      // An entry without a page is the user's, who has just moved there.
+      if (!page || hasUserMoved || !here()) return
       const { id, address, position } = page
       const isOpen = topLayer() !== undefined
       if (isOpen && here().isGuard && here().page === id) return

@@ -1,0 +1,84 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { effectScope, nextTick } from 'vue'
+import { getCarouselDefaultAPI, getHomePageSettingAPI, type CmsCard } from '@/apis/cms'
+import { useAppStore } from '@/store/app'
+import { useHomePage } from './useHomePage'
+
+vi.mock('@/apis/cms', async (load) => ({
+  ...(await load<object>()),
+  getHomePageSettingAPI: vi.fn(),
+  getCarouselDefaultAPI: vi.fn(),
+}))
+
+const balls = { type: 'balls', data: [] }
+const banner = (title: string) => ({ type: 'banner', data: { title } })
+
+const answer = (...cards: object[]) =>
+  vi
+    .mocked(getHomePageSettingAPI)
+    .mockResolvedValueOnce([{ pageType: 'homePage', cards: cards as CmsCard[] }])
+
+function home() {
+  const home = effectScope().run(useHomePage)!
+  return { ...home, types: () => home.page.value?.cards.map(({ type }) => type).join() }
+}
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  localStorage.clear()
+  setActivePinia(createPinia())
+  useAppStore().lbsDefault.id = '1'
+})
+
+test('while the home stands, only its advertisements change; a failure changes nothing', async () => {
+  const { page, today, types } = home()
+  answer({ type: 'header', data: { mode: 'sticky' } }, balls, banner('old'))
+  await today.load()
+  expect(page.value).toMatchObject({ mode: 'sticky', balls: { positionId: '02' } })
+  const first = page.value
+
+  answer({ type: 'header', data: { mode: 'hidden' } }, balls, banner('old'))
+  await today.load()
+  expect(page.value).toBe(first)
+
+  answer(banner('new'), balls)
+  await today.load()
+  expect(page.value).toMatchObject({ mode: 'sticky', balls: { positionId: '02' } })
+  expect(types()).toBe('banner,balls')
+
+  vi.mocked(getHomePageSettingAPI).mockRejectedValueOnce({ code: '1' })
+  await today.load()
+  expect(types()).toBe('banner,balls')
+  expect(getCarouselDefaultAPI).not.toHaveBeenCalled()
+})
+
+test('a home without advertisements has the common carousel, which is asked for until it comes', async () => {
+  const { today, types } = home()
+  answer(balls)
+  vi.mocked(getCarouselDefaultAPI).mockRejectedValueOnce({})
+  await today.load()
+  expect(types()).toBe('balls')
+
+  for (let visit = 0; visit < 2; visit += 1) {
+    answer(balls)
+    vi.mocked(getCarouselDefaultAPI).mockResolvedValue({ data: {} } as never)
+    await today.load()
+    expect(types()).toBe('balls,carousel')
+  }
+  expect(getCarouselDefaultAPI).toHaveBeenCalledTimes(2)
+})
+
+test('what comes late for the former site is dropped', async () => {
+  const { today, types } = home()
+  let arrive = (_: never[]) => {}
+  vi.mocked(getHomePageSettingAPI).mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)))
+  const former = today.load()
+  answer(balls, banner('here'))
+  useAppStore().lbsDefault.id = '2'
+  await nextTick()
+  await vi.waitFor(() => expect(types()).toBe('balls,banner'))
+  arrive([])
+  await former
+  expect(types()).toBe('balls,banner')
+})
