@@ -71,7 +71,7 @@ test('a home without advertisements has the common carousel, which is asked for 
 
 test('what comes late for the former site is dropped', async () => {
   const { today, types } = home()
-  let arrive = (_: never[]) => {}
+  let arrive: (pages: never[]) => void = () => {}
   vi.mocked(getHomePageSettingAPI).mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)))
   const former = today.load()
   answer(balls, banner('here'))
