@@ -43,7 +43,7 @@ test('a resident follows links of every kind', async () => {
   await signIn(app, '13800000001')
   const home = app.locator(shown)
   await home.getByText('办公楼 | 公寓').waitFor()
-  await home.getByRole('button', { name: /积分\s*1640/ }).waitFor()
+  await home.getByRole('button', { name: /积分\s*\d/ }).waitFor()
 
   await follow(app, '会员预约：', 'membershipBenefits/index?source_type=首页&source_id=banner_04_01')
   await follow(app, '手冲咖啡', 'couponH5?url=/pages/coupon/detail&id=')

@@ -9,6 +9,22 @@ const shownAddress = (app: Page) => app.evaluate(() => location.hash.slice(1))
 /** Without a format it has nothing to play and goes home at once. */
 const LOADING_ANIMATION = 'pages/tabbar/general/loading-animation'
 
+/** A page that is just leading on may take the first try for itself. */
+async function leaveForAccount(app: Page): Promise<void> {
+  for (let tries = 0; tries < 5; tries += 1) {
+    await app.evaluate(() => (location.hash = `/pages/account/account?${Date.now()}`))
+    const settings = app.locator(shown).getByText('设置')
+    if (
+      await settings.waitFor({ timeout: 4000 }).then(
+        () => true,
+        () => false,
+      )
+    )
+      return
+  }
+  throw new Error(`No way from ${await shownAddress(app)}`)
+}
+
 test('every address opens and leads back', async () => {
   const app = await openApp('/#/pages/login/login')
   await signIn(app, '13800000001')
@@ -21,8 +37,7 @@ test('every address opens and leads back', async () => {
     )
     // Some have nothing to show without their fields, and lead on to where these come from.
     await app.waitForFunction(() => document.querySelector('.page-frame:not([inert]) .scroller *'))
-    await app.evaluate(() => (location.hash = '/pages/account/account'))
-    await app.locator(shown).getByText('设置').waitFor()
+    await leaveForAccount(app)
   }
 }, 300_000)
 
