@@ -55,7 +55,7 @@ test('a resident follows links of every kind', async () => {
   await home.getByRole('button', { name: '咖啡点单' }).click()
   await app.getByText('13800000001').waitFor()
   await app.getByRole('button', { name: 'launched' }).click()
-  await home.getByRole('button', { name: '4/4' }).click()
+  await home.getByRole('button', { name: '4/4' }).first().click()
   await home.getByRole('button', { name: '短片：澜湾的一天' }).click()
   await app.getByText('finderUserName=sphLanwan').waitFor()
   await app.getByRole('button', { name: 'launched' }).click()
