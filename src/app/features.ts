@@ -37,10 +37,13 @@ export interface FeatureSource {
   source_name: string
 }
 
-/** The feature that an address of the app stands for, with all its fields. */
+let features: Map<string, FeatureName> | undefined
+
+/** The feature that an address of the app stands for, with all its fields. Of several the first counts. */
 export function featureAt(address: string): FeatureName | undefined {
-  const names = [...Object.keys(NAMED_ROUTES), ...Object.keys(ROBOTS)] as FeatureName[]
-  return names.find((name) => addressOf(name) === address)
+  const names = () => [...Object.keys(NAMED_ROUTES), ...Object.keys(ROBOTS)].reverse() as FeatureName[]
+  features ??= new Map(names().map((name) => [addressOf(name), name]))
+  return features.get(address)
 }
 
 const addressOf = (feature: FeatureName) =>

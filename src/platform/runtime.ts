@@ -22,6 +22,11 @@ export function setUiStyle(style: UiStyle): void {
   document.documentElement.style.colorScheme = style
 }
 
+/** The phone writes time and battery above the page, in black or white, whichever can be read on this colour. */
+export function setTopColor(color: string): void {
+  document.querySelector('meta[name=theme-color]')?.setAttribute('content', color)
+}
+
 export function onSystemThemeChange(listener: (theme: UiStyle) => void): void {
   matchMedia('(prefers-color-scheme: dark)').addEventListener('change', ({ matches }) =>
     listener(matches ? 'dark' : 'light'),

@@ -5,9 +5,9 @@ import { t } from '@/lang'
 /** How far a coupon is taken, or how far an event has come. */
 export function statusText({ type, detail }: Pick<WaterfallItem, 'type' | 'detail'>): string {
   if (type === 'coupon') return couponText(detail)
-  const status = detail?.activityStatus as WaterfallActivityStatus
-  const isKnown = type === 'activity' && status in WaterfallActivityStatus
-  return isKnown ? t(`constants.cms.WaterfallActivityStatus.${status}`) : ''
+  const status = detail?.activityStatus ?? ''
+  if (type !== 'activity' || !Object.hasOwn(WaterfallActivityStatus, status)) return ''
+  return t(`constants.cms.WaterfallActivityStatus.${status as WaterfallActivityStatus}`)
 }
 
 function couponText(detail: WaterfallItem['detail']): string {

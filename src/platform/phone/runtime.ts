@@ -8,6 +8,7 @@ export {
   isOutsideAddress,
   onSystemThemeChange,
   restart,
+  setTopColor,
   setUiStyle,
 } from '../runtime'
 
