@@ -4,6 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vitest/config'
 import { rpxToRem } from './build/rpx.ts'
 import { contentSecurity } from './build/contentSecurity.ts'
+import { eagerStart } from './build/eagerStart.ts'
 import { localGateway } from './build/localGateway.ts'
 import { safeRelease } from './build/safeRelease.ts'
 import manifest from './package.json' with { type: 'json' }
@@ -13,11 +14,13 @@ const BUILD_NUMBER = 16302
 
 /** The stage is the mode: `vite build --mode prod`. */
 export default defineConfig({
-  plugins: [vue(), localGateway(), contentSecurity(), safeRelease()],
+  plugins: [vue(), localGateway(), contentSecurity(), safeRelease(), eagerStart()],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   define: {
     'import.meta.env.VITE_VERSION': JSON.stringify(manifest.version),
     'import.meta.env.VITE_LONG_VERSION': JSON.stringify(longVersion()),
+    // No component is written in the older way.
+    __VUE_OPTIONS_API__: false,
   },
   json: { namedExports: false },
   css: { postcss: { plugins: [rpxToRem()] } },

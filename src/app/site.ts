@@ -65,7 +65,7 @@ export async function initLbs(): Promise<Activation> {
     if (stay !== 'visited' || (await result)[1]) return result
   }
   if (isVisiting()) return [undefined, true]
-  let id = savedSite()
+  let id = savedSiteId()
   if (!id) {
     try {
       id = (await getDefaultLbs()).lbsId
@@ -79,7 +79,8 @@ export async function initLbs(): Promise<Activation> {
 /** Sites of the points model are visited, never stayed in. */
 const isOnlyVisited = (id: string) => POINTS_MODEL_LBS[stage].some(({ lbsId }) => lbsId === id)
 
-function savedSite(): string | undefined {
+/** The site that the next start opens. */
+export function savedSiteId(): string | undefined {
   const id = storage.read(DEFAULT_LBS_ID, isText)
   return id && !isOnlyVisited(id) ? id : undefined
 }

@@ -43,3 +43,12 @@ export function getLaunchArguments(): string {
 export function clearLaunchArguments(): void {
   launchArguments = ''
 }
+
+/** Runs a task once the next picture is on the screen and nothing else is waiting, taps included. */
+export function whenIdle(task: () => void): void {
+  requestAnimationFrame(() => {
+    if ('requestIdleCallback' in window) requestIdleCallback(task, { timeout: 1000 })
+    // Safari can't tell when it has time.
+    else setTimeout(task, 100)
+  })
+}

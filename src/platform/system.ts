@@ -15,13 +15,20 @@ export interface SystemInfo {
 /** The app keeps phone width on a wide window; the style sheet sets the same limit. */
 const WIDEST = 430
 
+/** Measures only what is asked for: the browser has to lay out the page for it. */
 export function getSystemInfo(): SystemInfo {
   return {
     platform: browserName(),
     statusBarHeight: 0,
-    screenWidth: Math.min(innerWidth, WIDEST),
-    screenHeight: innerHeight,
-    safeAreaInsets: safeAreaInsets(),
+    get screenWidth() {
+      return Math.min(innerWidth, WIDEST)
+    },
+    get screenHeight() {
+      return innerHeight
+    },
+    get safeAreaInsets() {
+      return safeAreaInsets()
+    },
   }
 }
 

@@ -10,6 +10,7 @@ export {
   restart,
   setTopColor,
   setUiStyle,
+  whenIdle,
 } from '../runtime'
 
 export function openOutside(address: string): boolean {
