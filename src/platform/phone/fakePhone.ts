@@ -49,6 +49,8 @@ export function fakePhone(platform: 'android' | 'ios', answers: Answers = {}): F
     'SecureStorage.internalRemoveItem': (item: Secret) => ({ success: secrets.delete(item.prefixedKey) }),
     'SecureStorage.clearItemsWithPrefix': () => secrets.clear(),
     'Share.share': ignore,
+    'StatusBar.setBackgroundColor': ignore,
+    'StatusBar.setStyle': ignore,
     ...answers,
   }
   interface Secret {

@@ -188,3 +188,15 @@ test('links open their page, cold and warm, and a restarted app has no part in t
   expect(life.show).toHaveBeenCalledTimes(shows + 1)
   expect(location.hash).toBe('#/pages/account/setup')
 })
+
+test.each([
+  ['#f4f7ff', 'LIGHT'],
+  ['#090B70', 'DARK'],
+  ['#F4893A', 'DARK'],
+])('above %s time and battery can be read, where the phone lets itself be coloured', async (color, style) => {
+  const setStyle = vi.fn()
+  fakePhone('ios', { 'StatusBar.setStyle': setStyle, 'StatusBar.setBackgroundColor': fail('not available') })
+  const { setTopColor } = await import('./runtime')
+  setTopColor(color)
+  await vi.waitFor(() => expect(setStyle).toHaveBeenCalledWith({ style }))
+})

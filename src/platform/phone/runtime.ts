@@ -1,5 +1,6 @@
 import { App } from '@capacitor/app'
 import { AppLauncher } from '@capacitor/app-launcher'
+import { StatusBar, Style } from '@capacitor/status-bar'
 import { isOutsideAddress } from '../runtime'
 
 export {
@@ -8,7 +9,6 @@ export {
   isOutsideAddress,
   onSystemThemeChange,
   restart,
-  setTopColor,
   setUiStyle,
   whenIdle,
 } from '../runtime'
@@ -22,4 +22,18 @@ export function openOutside(address: string): boolean {
 /** Ends the app. On an iPhone only the user does that. */
 export function quit(): void {
   App.exitApp().catch(() => undefined)
+}
+
+/** Time and battery are black on light colours only. iPhones show the page itself behind them. */
+export function setTopColor(color: string): void {
+  const style = brightness(color) > 0.75 ? Style.Light : Style.Dark
+  for (const change of [StatusBar.setStyle({ style }), StatusBar.setBackgroundColor({ color })]) {
+    change.catch(() => undefined)
+  }
+}
+
+/** From 0 for "#000000" to 1 for "#ffffff", as the eye sees it. */
+function brightness(color: string): number {
+  const [red = 0, green = 0, blue = 0] = (color.match(/\w\w/g) ?? []).map((part) => parseInt(part, 16) / 255)
+  return 0.3 * red + 0.59 * green + 0.11 * blue
 }
