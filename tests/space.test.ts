@@ -68,7 +68,8 @@ test('a desk is booked, paid, used and rated', async () => {
   await page(app).getByRole('switch').click()
   await page(app).getByRole('button', { name: '呼叫礼宾' }).dblclick()
   await see(app, '已呼叫礼宾')
-  await page(app).getByText('返回', { exact: true }).click()
+  // Past what he has sent.
+  await app.goBack()
 
   await tap(app, '全部预约')
   await see(app, /下单$/)

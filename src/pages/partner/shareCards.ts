@@ -1,5 +1,5 @@
 import { pageAddress } from '@/app/navigation'
-import { wxShareMiniProgram } from '@/app/share'
+import { offerShare } from '@/app/share'
 import { TrackFactory } from '@/app/tracking'
 import { onPageShare } from '@/platform/pages'
 import { isPlainRecord } from '@/utils/records'
@@ -32,9 +32,9 @@ export function usePostedRecords() {
   }
 }
 
-/** Puts a button into the page's bar that shares it. Who gives that up knows it. */
-export function useShareCard(card: () => Parameters<typeof wxShareMiniProgram>[0]): void {
-  onPageShare(() => wxShareMiniProgram(card()).catch(() => undefined))
+/** Puts a button into the page's bar that shares it. */
+export function useShareCard(card: () => Parameters<typeof offerShare>[0]): void {
+  onPageShare(() => offerShare(card()))
 }
 
 export function eventCard(record: PostedRecord = {}, format: string) {

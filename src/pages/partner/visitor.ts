@@ -1,4 +1,5 @@
 import { getSessionIdByToken } from '@/apis/community'
+import { showFailure } from '@/apis/config/failures'
 import { campaignFields } from '@/app/tracking'
 import { RoleFormat } from '@/environment/formats'
 import { isText } from '@/platform/shapes'
@@ -10,10 +11,12 @@ import { useThemeStore } from '@/store/theme'
  * What partners are told of the user who visits them, and of the site that he comes from.
  */
 
-/** A session by which a partner knows the user. Nothing when the service gives none: he has to sign in again. */
+/** A session by which a partner knows the user. Nothing when the service gives none: then he reads why. */
 export async function askSession(): Promise<string | undefined> {
   const reply = await getSessionIdByToken()
-  return typeof reply === 'string' && reply ? reply : undefined
+  if (typeof reply === 'string' && reply) return reply
+  showFailure(reply)
+  return undefined
 }
 
 /** For sites that nobody enters without signing in. */

@@ -28,3 +28,13 @@ test('a result takes the place of all pages that led to it', async () => {
   expect(pageStack().map(({ address }) => address)).toEqual(['/quick?id=7', '/home?result'])
   await vi.waitFor(() => expect(here()).toMatchObject({ address: '/home?result', position: position + 1 }))
 })
+
+test('an address that is opened again shows its page anew, not twice', async () => {
+  const [below, before] = pageStack()
+  const { position } = here()
+  history.pushState(null, '', '#/home?result')
+  dispatchEvent(new PopStateEvent('popstate'))
+  await vi.waitFor(() => expect(pageStack()[1]).not.toBe(before))
+  expect(pageStack()).toEqual([below, expect.objectContaining({ address: '/home?result', position })])
+  await vi.waitFor(() => expect(here()).toMatchObject({ page: pageStack()[1]?.id, position }))
+})

@@ -305,7 +305,10 @@ async function followUser(): Promise<void> {
     await openTab(entry.address)
     return
   }
-  const position = positionHere()
+  // The same address again, from a bookmark or a link, means this page anew, not a second one above it.
+  const top = topPage.value
+  const isSameAgain = entry.page === 0 && entry.address === top?.address
+  const position = isSameAgain ? top.position : positionHere()
   const page = await createPage(entry.address)
   if (page) {
     page.position = position
