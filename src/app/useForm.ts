@@ -1,4 +1,4 @@
-import { reactive, ref, watch, type Reactive, type Ref } from 'vue'
+import { nextTick, reactive, ref, watch, type Reactive, type Ref } from 'vue'
 import { showToast } from '@/platform/messages'
 
 /** What must be true of a form, and what the user reads at the field when it isn't. */
@@ -16,7 +16,7 @@ export interface Form<Fields extends object> {
   readonly complaints: Complaints<Fields>
   /** No rule is broken. For buttons that look pale until then; a tap on them still says what is missing. */
   readonly isComplete: boolean
-  /** Shows the first complaint, if there is any: about the whole form, or only about the fields named. */
+  /** Points out the first complaint, if there is any: about the whole form, or only about the fields named. */
   check(...only: (keyof Fields & string)[]): boolean
 }
 
@@ -42,8 +42,22 @@ export function useForm<Fields extends object>(values: Fields, rules: readonly R
       if (!broken) return true
       const [field, , complaint] = broken
       complaints.value = { [field]: complaint() } as Complaints<Fields>
-      showToast({ title: complaint() })
+      void pointOut(complaint())
       return false
     },
   }
+}
+
+/** How much of the screen's upper and lower edge the bars of a page may cover, in pixels. */
+const BARS = 100
+
+/** What stands at its field is enough, once it is in sight: a toast could cover the field. */
+async function pointOut(complaint: string): Promise<void> {
+  await nextTick()
+  const atField = [...document.querySelectorAll('[role=alert]')].find(
+    (place) => place.textContent?.trim() === complaint && place.checkVisibility({ visibilityProperty: true }),
+  )
+  if (!atField) return showToast({ title: complaint })
+  const { top, bottom } = atField.getBoundingClientRect()
+  if (top < BARS || bottom > innerHeight - BARS) atField.scrollIntoView({ block: 'center' })
 }

@@ -1,20 +1,19 @@
-import { computed, ref, shallowRef, type ShallowRef } from 'vue'
+import { computed, shallowRef, type ShallowRef } from 'vue'
 import { getStaffQrcode, type PassCode } from '@/apis/accessControl'
 import { failureText } from '@/apis/config/failures'
 import { leaveGates, listenToGates, type ScanResult } from '@/app/gateChannel'
 import { passTracker } from '@/app/passTracker'
 import { useAttempts, type Attempt } from '@/app/useAttempts'
+import { useCodeAge } from '@/app/useCodeAge'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
-import { onPageHide, onPageShow, onPageUnload, usePage } from '@/platform/pages'
+import { onPageHide, onPageUnload, usePage } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import type { PassFloor } from '@/store/records'
 import { useTimers } from '@/utils/useTimers'
 
 /** How long a code opens gates, in milliseconds since it was asked for. */
 const LIFETIME = 300_000
-/** A younger code is as good as new. */
-const YOUNG = 4_000
 const VERDICT_TIME = 3_000
 
 interface IssuedCode extends PassCode {
@@ -37,34 +36,17 @@ export function usePassCode({ floor, entrances }: Options) {
   const issued = shallowRef<IssuedCode>()
   /** A code of another floor is none. */
   const code = computed(() => (issued.value?.floorId === floor.value?.floorId ? issued.value : undefined))
-  const isOver = ref(false)
   const { attempt, isIdle, isLoading } = useAttempts(() => !code.value || isOver.value)
 
-  /** When the clock was set back since, nobody knows how old the code is. */
-  function age(): number {
-    const passed = Date.now() - (issued.value?.askedAt ?? 0)
-    return passed < 0 ? Infinity : passed
-  }
+  const { age, watchAge, isYoung } = useCodeAge(
+    () => issued.value?.askedAt,
+    () => {
+      if (isOver.value && code.value && isIdle()) void renew()
+    },
+  )
+  const isOver = computed(() => age.value >= LIFETIME)
 
-  let clock: ReturnType<typeof setInterval> | undefined
-
-  /** Looks at the clock each second, since phones hold the timers of what they don't show. */
-  function watchAge(): void {
-    const look = () => (isOver.value = age() >= LIFETIME)
-    clearInterval(clock)
-    look()
-    clock = setInterval(() => {
-      if (look() && code.value && isIdle()) void renew()
-    }, 1000)
-  }
-
-  onPageShow(watchAge)
-  for (const onLeave of [onPageHide, onPageUnload]) {
-    onLeave(() => {
-      clearInterval(clock)
-      stopListening()
-    })
-  }
+  for (const onLeave of [onPageHide, onPageUnload]) onLeave(stopListening)
 
   async function ask({ isLatest, isQuiet }: Attempt): Promise<void> {
     const askedAt = Date.now()
@@ -93,7 +75,7 @@ export function usePassCode({ floor, entrances }: Options) {
   }
 
   async function renewIfOld(): Promise<void> {
-    if (code.value && age() < YOUNG) {
+    if (code.value && isYoung()) {
       showToast({ title: t('pages.tabbar.qrcode.index.clickFast') })
     } else await attempt(ask)
   }

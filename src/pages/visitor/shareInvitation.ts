@@ -1,6 +1,6 @@
 import type { InvitationDetail } from '@/apis/accessControl'
 import { pageAddress } from '@/app/navigation'
-import { wxShareMiniProgram } from '@/app/share'
+import { offerShare } from '@/app/share'
 import { RoleFormat } from '@/environment/formats'
 import { pictureOrNone } from '@/static/pictureMap'
 import { sharePictureMap } from '@/static/sharePictures'
@@ -10,7 +10,7 @@ import { formatLetter } from './formatLetter'
 /** Hands the pass to a visitor: the card opens that of the first one. */
 export async function shareInvitation({ id, visitors }: InvitationDetail): Promise<void> {
   const format = useAppStore().currentFormat ?? RoleFormat.OFFICE
-  await wxShareMiniProgram({
+  await offerShare({
     title: '您有一份邀请',
     path: pageAddress('visitor/visitor-pass', { f: formatLetter(format), id, vid: visitors[0]?.id }),
     imageUrl: pictureOrNone(sharePictureMap, `./${format}/wx-share.png`) ?? '',

@@ -95,6 +95,7 @@ test.each<[complaint: string, fault: (form: Invitation) => void]>([
   await settled()
   fault(invitation)
   expect(invitation.check()).toBe(false)
+  await settled()
   expect(showToast).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: complaint }))
 })
 

@@ -121,5 +121,16 @@ export function useInvitedPass({ format, ...link }: PassLink) {
     return t(`pages.access.visitor.visitor.${isToCome ? 'inviteQrcodeTooSoon' : 'inviteQrcodeInvalid'}`)
   })
 
-  return { invitation, hasFailed, building, floor, code, problem, chooseFloor, refreshByUser, track }
+  return {
+    invitation,
+    hasFailed,
+    building,
+    floor,
+    code,
+    isLoading,
+    problem,
+    chooseFloor,
+    refreshByUser,
+    track,
+  }
 }

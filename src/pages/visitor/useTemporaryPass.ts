@@ -92,6 +92,7 @@ export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: s
     projectName,
     verdict,
     code,
+    isLoading,
     /** With the entry that was just made. */
     used: computed(() => {
       const { maxUse = 0, remainingUse = 0 } = visit.value ?? {}

@@ -1,9 +1,10 @@
-import { shallowRef } from 'vue'
+import { computed, shallowRef } from 'vue'
 import type { VisitorPassCode } from '@/apis/accessControl'
 import { isOutage } from '@/apis/config/failures'
 import { gatewayTime } from '@/apis/config/gatewayClock'
 import { leaveGates, listenToGates, type ScanResult } from '@/app/gateChannel'
 import { useAttempts, type Attempt } from '@/app/useAttempts'
+import { useCodeAge } from '@/app/useCodeAge'
 import { $k } from '@/components/kit'
 import { t } from '@/lang'
 import { onPageHide, onPageShow, onPageUnload, onPullDownRefresh, usePage } from '@/platform/pages'
@@ -12,8 +13,6 @@ import { onPageHide, onPageShow, onPageUnload, onPullDownRefresh, usePage } from
 const HEAD_START = 2_000
 /** On a phone that doesn't know the time, a code may seem to be over when it comes. */
 const SHORTEST_LIFE = 10_000
-/** A younger code is as good as new. */
-const YOUNG = 4_000
 
 interface ShownCode {
   picture: string
@@ -27,30 +26,20 @@ interface ShownCode {
  */
 export function useVisitorCode(load: (now: Attempt) => Promise<void>, onScan: (result: ScanResult) => void) {
   const page = usePage()
-  const code = shallowRef<ShownCode>()
+  const issued = shallowRef<ShownCode>()
   const { attempt, isLoading } = useAttempts(isOutage)
-
-  let clock: ReturnType<typeof setInterval> | undefined
   let isRenewed = false
 
-  /** When the clock was set back, nobody knows how old the code is. */
-  function age(): number {
-    const passed = Date.now() - (code.value?.shownAt ?? 0)
-    return passed < 0 ? Infinity : passed
-  }
-
-  /** Looks at the clock each second, since phones hold the timers of what they don't show. */
-  function watchAge(): void {
-    clearInterval(clock)
-    clock = setInterval(look, 1000)
-    look()
-  }
-
-  function look(): void {
-    const timeLeft = (code.value?.lifetime ?? 0) - age()
-    if (timeLeft <= 0) drop()
-    if (timeLeft <= HEAD_START && !isRenewed) renew()
-  }
+  const { age, watchAge, isYoung } = useCodeAge(
+    () => issued.value?.shownAt,
+    () => {
+      if (!issued.value) return
+      const timeLeft = issued.value.lifetime - age.value
+      if (timeLeft <= 0) drop()
+      if (timeLeft <= HEAD_START && !isRenewed) void renew()
+    },
+  )
+  const code = computed(() => (issued.value && age.value < issued.value.lifetime ? issued.value : undefined))
 
   function renew(): Promise<void> {
     isRenewed = true
@@ -58,22 +47,13 @@ export function useVisitorCode(load: (now: Attempt) => Promise<void>, onScan: (r
   }
 
   function drop(): void {
-    clearInterval(clock)
     leaveGates()
-    code.value = undefined
+    issued.value = undefined
   }
 
-  onPageShow(() => {
-    void renew()
-    watchAge()
-  })
+  onPageShow(renew)
   onPullDownRefresh(renew)
-  for (const onLeave of [onPageHide, onPageUnload]) {
-    onLeave(() => {
-      clearInterval(clock)
-      leaveGates()
-    })
-  }
+  for (const onLeave of [onPageHide, onPageUnload]) onLeave(leaveGates)
 
   return {
     code,
@@ -83,7 +63,7 @@ export function useVisitorCode(load: (now: Attempt) => Promise<void>, onScan: (r
 
     show({ securedQrCode, codeBase64, expireTime }: VisitorPassCode): void {
       const lifetime = Math.max(SHORTEST_LIFE, expireTime - gatewayTime())
-      code.value = { picture: securedQrCode, shownAt: Date.now(), lifetime }
+      issued.value = { picture: securedQrCode, shownAt: Date.now(), lifetime }
       isRenewed = false
       if (!page.isShown) return
       watchAge()
@@ -96,8 +76,7 @@ export function useVisitorCode(load: (now: Attempt) => Promise<void>, onScan: (r
 
     /** For the user who asks for a new one. */
     async refresh(): Promise<void> {
-      const isAsNew = code.value !== undefined && age() < YOUNG
-      if (isAsNew) $k.$Toast.showToast({ title: t('pages.tabbar.qrcode.index.clickFast') })
+      if (code.value && isYoung()) $k.$Toast.showToast({ title: t('pages.tabbar.qrcode.index.clickFast') })
       else await renew()
     },
   }
