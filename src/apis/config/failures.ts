@@ -68,10 +68,15 @@ export function failureText(failure: unknown): string {
 /** Failures that the user has read of, or will where they happened. */
 const told = new WeakSet<object>()
 
+const SHORTEST_PAUSE = 1500
+let lastTold = 0
+
 /** The words for a page that shows them in the place of what failed. The call then says nothing of its own. */
 export function takeFailureText(failure: unknown): string {
   if (typeof failure === 'object' && failure) told.add(failure)
-  return failure instanceof Abandoned ? '' : failureText(failure)
+  if (failure instanceof Abandoned) return ''
+  lastTold = Date.now()
+  return failureText(failure)
 }
 
 /** For pages that tell of a failure themselves. */
@@ -94,15 +99,12 @@ export function setErrorHandler(enabled: boolean): void {
   isOn = enabled
 }
 
-const SHORTEST_PAUSE = 1500
-let lastShown = 0
-
-/** Tells of a failed call, unless its page does. Of several failures that come together only the first is shown. */
+/** Tells of a failed call, unless its page does. Of several failures that come together only the first is told. */
 export function errorHandler(config: RequestConfig, failure: object, message: string): void {
   if (config.isHandleError === false) return
   setTimeout(() => {
-    if (!isOn || told.has(failure) || Date.now() - lastShown < SHORTEST_PAUSE) return
-    lastShown = Date.now()
+    if (!isOn || told.has(failure) || Date.now() - lastTold < SHORTEST_PAUSE) return
+    lastTold = Date.now()
     tell(message)
   })
 }
