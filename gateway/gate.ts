@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { setTimeout } from 'node:timers/promises'
 import type { WebSocket } from 'ws'
 import type { PassCode } from '../src/apis/accessControl'
 import { codePicture } from './codePicture'
@@ -40,10 +41,13 @@ export function isOver({ expiresAt }: IssuedCode): boolean {
 }
 
 /** A gate reads a code and tells the phone that shows it. One whose time is over is refused in any case. */
-export function holdToGate(value: string, isAccepted: boolean, tipMsg: string): boolean {
+export async function holdToGate(value: string, isAccepted: boolean, tipMsg: string): Promise<boolean> {
   const code = issuedCodes.find((known) => known.value === value)
   if (!code) return false
-  tell(`result?qrcode=${value}`, { isValid: isAccepted && !isOver(code) && code.isLetIn(), tipMsg })
+  const channel = `result?qrcode=${value}`
+  // A phone that has just shown its code takes a moment until it listens.
+  for (let tries = 0; tries < 20 && !isHeard(channel); tries += 1) await setTimeout(100)
+  tell(channel, { isValid: isAccepted && !isOver(code) && code.isLetIn(), tipMsg })
   return true
 }
 
@@ -56,6 +60,8 @@ export function listenToGate(channel: string, phone: WebSocket): void {
   // A connection that breaks is closed as well.
   phone.on('error', () => {})
 }
+
+const isHeard = (channel: string) => [...phones.values()].some((own) => own.startsWith(channel))
 
 /** Tells the phones whose channel begins so. */
 export function tell(channel: string, message: object): void {

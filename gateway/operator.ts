@@ -137,7 +137,7 @@ export const operator = new Hono()
   })
   .post('/gate', async (context) => {
     const { code, verdict, message } = await context.req.parseBody()
-    const isKnown = holdToGate(String(code), verdict === 'accepted', String(message ?? ''))
+    const isKnown = await holdToGate(String(code), verdict === 'accepted', String(message ?? ''))
     return isKnown ? context.redirect('/operator') : context.text('No such code', 400)
   })
   .post('/visits', async (context) => {
