@@ -23,11 +23,12 @@ function projectsOf(entries: Site[]): Project[] {
   return [...new Map(entries.map(({ project }) => [project.id, project])).values()]
 }
 
+const carParkFloor = (buildingId: string): Floor => ({ id: '', name: '', buildingId, publicFloor: 0 })
+
 function withFloors(entry: BuildingDetail): BuildingWithFloors {
   const own = floors.filter(({ buildingId }) => buildingId === entry.building.id)
   if (entry.building.formats === 'PARKING') {
-    const floor: Floor = { id: '', name: '', buildingId: entry.building.id, publicFloor: 0 }
-    return { ...entry, floors: [{ floor, rooms: parkingSpaces }] }
+    return { ...entry, floors: [{ floor: carParkFloor(entry.building.id), rooms: parkingSpaces }] }
   }
   return {
     ...entry,
@@ -42,9 +43,9 @@ function brandWith(id: string | undefined, hasAgreements: boolean): { brand: Bra
 }
 
 function roomDetail(id: string): RoomDetail | undefined {
-  const room = rooms.find((known) => known.id === id)
+  const room = [...rooms, ...parkingSpaces].find((known) => known.id === id)
   if (!room) return undefined
-  const floor = floors.find((known) => known.id === room.floorId)!
+  const floor = floors.find((known) => known.id === room.floorId) ?? carParkFloor('b-107')
   const { building } = buildings.find((known) => known.building.id === floor.buildingId)!
   const tenant = tenants.find((known) => known.tenant.roomIdSet.includes(id))?.tenant
   return {

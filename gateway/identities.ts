@@ -13,7 +13,7 @@ import type { CustomerIdentity, CustomerUser } from '../src/store/records'
 import { Choice } from './choices'
 import { hasExpired, redeemCode, sendCode } from './codes'
 import { identities, isInForce, newId, newIdentity, now, type Identity } from './people'
-import { found, ok, refuse, refuseUnknown } from './reply'
+import { found, ok, refuse, refuseUnknown, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
 import { isAddressOf, siteOf } from './world'
@@ -24,7 +24,11 @@ const review = new Choice('Applications for an identity', ['wait', 'are approved
 
 const faces = new Choice('Face photos', ['wait', 'are applied'])
 
-const RELATIONS: Record<string, string> = { '1': '父母', '2': '子女', '3': '其他' }
+const RELATIONS = {
+  '1': { zh: '父母', en: 'Parent' },
+  '2': { zh: '子女', en: 'Child' },
+  '3': { zh: '其他', en: 'Other' },
+}
 
 /** The operator looks at applications and photos whenever somebody asks what became of them. */
 function identitiesOf(user: CustomerUser): Identity[] {
@@ -116,7 +120,7 @@ function levelAt(roomNumber: string): number {
     : 0
 }
 
-function asResident(identity: Identity): RoomResident {
+function asResident(context: Context, identity: Identity): RoomResident {
   const { id, userName, mobile, authorizer, relation, facePicStatus, createTime } = withReviewedFace(identity)
   return {
     id,
@@ -125,7 +129,7 @@ function asResident(identity: Identity): RoomResident {
     authorizer,
     facePicStatus,
     createTime,
-    positionName: relation,
+    positionName: relation && say(context, RELATIONS[relation]),
     auditType: relation ? 'FAMILY_MEMBERS' : identity.auditType,
     status: identity.status === 4 ? 3 : identity.status,
   }
@@ -174,7 +178,14 @@ export const identityService = new Hono()
   .get('/v1/customer/identities/roomUserPage', signedIn, (context) => {
     const roomId = context.req.query('roomId')
     const residents = identities.filter(({ roomNumber }) => roomNumber === roomId)
-    return ok<ResultPage<RoomResident>>(context, resultPage(context, residents.map(asResident), 5))
+    return ok<ResultPage<RoomResident>>(
+      context,
+      resultPage(
+        context,
+        residents.map((resident) => asResident(context, resident)),
+        5,
+      ),
+    )
   })
   .put('/v1/customer/identities/authorize', signedIn, async (context) => {
     const { id, authorizer } = await context.req.json<Pick<Identity, 'id' | 'authorizer'>>()
@@ -193,7 +204,7 @@ export const identityService = new Hono()
       id: newId(),
       userId: '',
       userName,
-      relation: RELATIONS[position] ?? '',
+      relation: position as Identity['relation'],
       authorizer: 0,
       remark: '',
       facePicStatus: 0,

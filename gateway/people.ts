@@ -98,7 +98,7 @@ const resident: Person = {
       buildingId: 'b-107',
       parkingId: 'B2-118',
       parkingCode: 'B2-118',
-      fullName: '澜湾停车场 B2-118',
+      fullName: '澜湾',
       jdeBill: 'JDE-b-107-B2-118',
       createTime: '2025-01-06 09:12:00',
     },
@@ -146,8 +146,8 @@ export function personOf(user: CustomerUser): Person {
 /** What binds a person to the world. Family members have no account, hence no `userId`. */
 export interface Identity extends IdentityDetail {
   userId: string
-  /** How a family member is related. */
-  relation: string
+  /** How a family member is related: parent, child or otherwise. */
+  relation: '' | '1' | '2' | '3'
   createTime: string
 }
 
@@ -208,13 +208,15 @@ export const identities: Identity[] = [
     ...inSecondHouse,
     status: 3,
   }),
-  ...[
-    ['林远山', '父母'],
-    ['苏静仪', '父母'],
-    ['林小满', '子女'],
-    ['林小雨', '子女'],
-    ['何晚晴', '其他'],
-  ].map(([userName, relation]) =>
+  ...(
+    [
+      ['林远山', '1'],
+      ['苏静仪', '1'],
+      ['林小满', '2'],
+      ['林小雨', '2'],
+      ['何晚晴', '3'],
+    ] as const
+  ).map(([userName, relation]) =>
     newIdentity(resident.user, 't-504', { ...inSecondHouse, status: 2, userName, relation }, ''),
   ),
   newIdentity(people[2]!.user, 't-531', { ...atWork, lbsId: '1202', buildingName: '溪山中心-0301' }),

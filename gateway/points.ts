@@ -159,14 +159,14 @@ function monthsOf(page: PointsRecord[], all: PointsRecord[]): PointsMonth[] {
 
 const GUIDES = {
   4: {
-    name: { zh: '扫码积分指南', en: 'How to scan a receipt' },
+    name: { zh: '扫码积分指南', en: 'Scan guide' },
     content: {
       zh: '<h3>怎样扫码积分</h3><ol><li>在商场店铺消费并保留小票。</li><li>点击“立即扫码”，扫描小票底部的二维码。</li><li>积分即时到账，可在“积分明细”中查看。</li></ol><p>每张小票限积分一次，请在消费后 7 日内完成。</p>',
       en: '<h3>How it works</h3><ol><li>Keep your receipt when you shop at the mall.</li><li>Tap “Scan now” and scan the QR code at its foot.</li><li>The points arrive at once. You find them in your points history.</li></ol><p>Each receipt counts once, within 7 days of the purchase.</p>',
     },
   },
   8: {
-    name: { zh: '拍照积分指南', en: 'How to photograph a receipt' },
+    name: { zh: '拍照积分指南', en: 'Photo guide' },
     content: {
       zh: '<h3>怎样拍照积分</h3><ol><li>将小票平铺，确保店名、时间、单号和金额清晰可见。</li><li>点击“立即拍照”，确认照片后上传。</li><li>审核需要 1 至 3 个工作日，结果见“上传记录”。</li></ol>',
       en: '<h3>How it works</h3><ol><li>Lay the receipt flat. Shop, date, number and amount must be easy to read.</li><li>Tap “Take photo”, check the photo and upload it.</li><li>The review takes 1 to 3 workdays. You find the result in your upload history.</li></ol>',

@@ -108,9 +108,12 @@ test('an order outlives a missing payment app and a change of mind, until it is 
 
 test("a counter's link leads a new user through sign-in and binding to the bills of his home", async () => {
   const app = await openApp(`/#/${BILLS}/bill-list?fromCounter=true&roomId=b-104-1501`)
+  // Who leaves the sign-in page isn't sent there again by himself.
+  await see(app, '取消登录')
+  await app.goBack()
+  await app.getByRole('dialog').getByText('去注册').click()
   await signIn(app, '13900000031')
   await tap(app, '跳过')
-  await app.getByRole('dialog').getByText('去注册').click()
   await app.locator(shown).getByPlaceholder('请输入姓名').fill('许知远')
   await tap(app, '提交')
   await tap(app, '返回')

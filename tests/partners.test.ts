@@ -134,10 +134,15 @@ test('what is paid in the app is paid at the partner', async () => {
   ] as const) {
     await go(app, path)
     await site(app).getByRole('heading', { name }).waitFor()
-    await press(app, '去支付')
+    const pages = await app.locator('.page-frame').count()
+    // A second tap opens no second payment.
+    await site(app)
+      .getByText('去支付')
+      .evaluate((button: HTMLElement) => [0, 150].forEach((delay) => setTimeout(() => button.click(), delay)))
     if (chooses) await app.getByText('微信支付', { exact: true }).click()
     await app.getByText('requestPayment:ok').click()
     await site(app).getByText(words).first().waitFor({ timeout: 15_000 })
+    expect(await app.locator('.page-frame').count(), name).toBe(pages + 1)
   }
 })
 

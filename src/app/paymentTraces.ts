@@ -22,6 +22,9 @@ const KEY = 'PAYMENTS_IN_PROGRESS'
 /** A payment app that was opened and never heard of again has reported what it took long before this is over. */
 const SILENCE = 15 * 60_000
 
+/** Not every service can be asked. By then all have decided. */
+const LONGEST = 30 * 24 * 3600_000
+
 const read = () => storage.read(KEY, isTraces) ?? {}
 const traces = shallowRef(read())
 
@@ -38,7 +41,9 @@ export function lastEvent(type: string, id: string): PaymentEvent | undefined {
 
 /** Nothing: the payment was given up, or the service has decided. */
 export function leaveTrace(type: string, id: string, event?: Trace['event']): void {
-  const { [`${type}/${id}`]: _, ...others } = read()
-  storage.write(KEY, event ? { ...others, [`${type}/${id}`]: { event, at: Date.now() } } : others)
+  const now = Date.now()
+  const order = `${type}/${id}`
+  const others = Object.entries(read()).filter(([name, { at }]) => name !== order && now - at < LONGEST)
+  storage.write(KEY, { ...Object.fromEntries(others), ...(event && { [order]: { event, at: now } }) })
   refreshTraces()
 }

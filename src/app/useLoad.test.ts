@@ -51,6 +51,19 @@ test('an abandoned sign-in is asked for again by the user, not by the next show'
   expect(questions).toBe(3)
 })
 
+test('a page that shows before the sign-in is abandoned asks once more, not for ever', async () => {
+  const leaveSignIn: (() => void)[] = []
+  const load = inPage(() =>
+    useLoad(() => new Promise((_, reject) => leaveSignIn.push(() => reject(new Abandoned())))),
+  )
+  const first = load.load()
+  void load.load()
+  leaveSignIn[0]!()
+  await first
+  await load.load()
+  expect(leaveSignIn).toHaveLength(2)
+})
+
 test('what belongs to the former question goes, and its late answer is dropped', async () => {
   const month = ref(1)
   const answers: ((answer: string) => void)[] = []

@@ -40,8 +40,9 @@ export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource): Lo
         wasAbandoned = false
         Object.assign(state, { status: 'ready', data: answer, failureText: '' })
       } catch (failure) {
-        if (question !== latest) return
+        // Also of a former question: the page shows a moment before it hears that the user left the sign-in page.
         wasAbandoned = failure instanceof Abandoned
+        if (question !== latest) return
         // Beside what is still there, the call itself says that it failed.
         if (state.data !== undefined) return
         Object.assign(state, { status: 'failed', failureText: takeFailureText(failure) })

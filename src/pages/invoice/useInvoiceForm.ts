@@ -70,12 +70,14 @@ export function useInvoiceForm(type: InvoiceOrderType, order: InvoicedOrder) {
     if (channel !== fields.channel) Object.assign(fields, { channel, contact: '' })
   }
 
+  /** What a title that was picked has filled in. */
+  let filledIn: Partial<typeof NO_TITLE> = {}
+
   function pickTitle({ title, taxCode, contactInfo, areaCode, ...company }: OfferedTitle): void {
-    Object.assign(fields, { invoiceTitle: title, title, taxNo: taxCode, taxCode })
-    if (fields.titleType === COMPANY) {
-      const { bankName, bankAccount, address, tel } = company
-      Object.assign(fields, { bankName, bankAccount, address, tel })
-    }
+    const { bankName, bankAccount, address, tel } = company
+    const details = fields.titleType === COMPANY ? { bankName, bankAccount, address, tel } : {}
+    filledIn = { title, taxNo: taxCode, taxCode, ...details }
+    Object.assign(fields, { invoiceTitle: title, ...filledIn })
     if (!contactInfo) return
     chooseChannel(contactInfo.includes('@') ? 'EMAIL' : 'PHONE')
     fields.contact = contactInfo
@@ -90,13 +92,19 @@ export function useInvoiceForm(type: InvoiceOrderType, order: InvoicedOrder) {
     if (named && fields.zone.zh === areaCode) fields.zone = zoneCodeOf(named)
   }
 
-  /** The user has written a title. One that is known brings the rest; any other has nothing of the one before. */
+  /**
+   * The user has written a title. One that is known brings the rest; any other has nothing of the one before, but what
+   * the user himself has written stays.
+   */
   function leaveTitle(titles: readonly OfferedTitle[]): void {
     if (fields.titleType === PERSON) fields.invoiceTitle = cutTitle(fields.invoiceTitle)
-    const { invoiceTitle, titleType, taxNo, taxCode } = fields
+    const { invoiceTitle, titleType } = fields
     const known = titles.find((title) => title.title === invoiceTitle && title.titleType === titleType)
-    if (known) pickTitle(known)
-    else if (taxCode) Object.assign(fields, { title: '', taxCode: '', taxNo: taxNo === taxCode ? '' : taxNo })
+    if (known) return pickTitle(known)
+    for (const name of Object.keys(filledIn) as (keyof typeof NO_TITLE)[]) {
+      if (fields[name] === filledIn[name]) fields[name] = ''
+    }
+    filledIn = {}
   }
 
   function application(): InvoiceApplication {

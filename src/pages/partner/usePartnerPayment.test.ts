@@ -52,3 +52,24 @@ test('a payment that was given up can be tried again; a page that is gone says n
   expect(pay).toHaveBeenCalledTimes(2)
   expect(onRefused).toHaveBeenCalledOnce()
 })
+
+test('an order that is refused because it is paid already is paid', async () => {
+  const { onEnd, onRefused } = calls()
+  inPage({ pay: async () => Promise.reject(new Error('fail')), ask: async () => 'paid', onEnd, onRefused })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(onEnd).toHaveBeenCalledExactlyOnceWith('paid')
+  expect(onRefused).not.toHaveBeenCalled()
+})
+
+test('without a service to ask, an order is paid when the payment app said so, and else open, but never paid twice', async () => {
+  const { pay, onEnd } = calls()
+  const silent = vi.fn(() => new Promise(() => {}))
+  inPage({ pay, onEnd, id: 'order-3' })
+  inPage({ pay: silent, onEnd, id: 'order-4' })
+  await vi.advanceTimersByTimeAsync(0)
+  inPage({ pay, onEnd, id: 'order-3' })
+  inPage({ pay: silent, onEnd, id: 'order-4' })
+  await vi.advanceTimersByTimeAsync(0)
+  expect([pay, silent].map((app) => app.mock.calls.length)).toEqual([1, 1])
+  expect(onEnd.mock.calls.flat()).toEqual(['paid', 'paid', 'open'])
+})

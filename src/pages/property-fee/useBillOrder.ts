@@ -35,8 +35,11 @@ export function useBillOrder({ pageType, orderNo = '' }: { pageType?: string; or
     return order && canPay(order) ? known(order.paySession) : undefined
   }
 
+  /** It may have been made, and only the payment records know. */
+  let isUnanswered = false
+
   async function makeOrder(): Promise<string | undefined> {
-    const { buildingId, roomId } = bills[0]!
+    if (isUnanswered) return openRecords()
     try {
       const made = await createMergeOrderV2(bills.map(({ billNo, amt }) => ({ billNo, amount: amt })))
       keepMadeOrder(known(made.billNo))
@@ -44,11 +47,18 @@ export function useBillOrder({ pageType, orderNo = '' }: { pageType?: string; or
       return known(made.paymentSessionId)
     } catch (failure) {
       if ((failure as CallFailure).code === '700009') await tellOfNewAmounts(failure)
-      // The order may have been made. The payment records know.
-      else if (isOutage(failure)) await redirectTo('billPaymentRecord', { buildingId, roomId })
-      else throw failure
+      else if (isOutage(failure)) {
+        isUnanswered = true
+        await openRecords()
+      } else throw failure
       return undefined
     }
+  }
+
+  /** Without a network the page may not open. Then the next tap leads there. */
+  async function openRecords(): Promise<undefined> {
+    const { buildingId, roomId } = bills[0]!
+    await redirectTo('billPaymentRecord', { buildingId, roomId })
   }
 
   async function tellOfNewAmounts(failure: unknown): Promise<void> {

@@ -1,6 +1,6 @@
 import type { ResultPage } from '@/apis/config/resultPage'
 import type { RepairOrder } from '@/apis/repair'
-import { listFields, report, tappedFields } from './reports'
+import { listFields, noListFields, report, tappedFields } from './reports'
 
 const EVENT = 'maintenance_item_list'
 const TABS = ['全部', '待处理', '处理中', '待支付', '已完成']
@@ -15,8 +15,8 @@ export function listReports(loaded: () => readonly RepairOrder[], tab: () => num
   })
 
   return {
-    shown: () => report(EVENT, 'show'),
-    asking: () => report(EVENT, 'ask'),
+    shown: () => report(EVENT, 'show', noListFields),
+    asking: () => report(EVENT, 'ask', noListFields),
     answered({ content, totalPages, totalElements }: ResultPage<RepairOrder>, page: number) {
       latest = { totalPages, totalElements, page: page + 1 }
       report(EVENT, 'answer', fields([...loaded(), ...content]))

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { RepairOrder } from '@/apis/repair'
+import { leaveTrace } from '@/app/paymentTraces'
 import { actionsInDetail, actionsInList } from './repairOrder'
 
 const completed = {
@@ -35,4 +36,13 @@ test.each<[what: string, order: Partial<RepairOrder>, actions: string[]]>([
   ['done and not reviewed', { paidFee: 0 }, ['review', 'invoice']],
 ])('the page of an order %s', (_, order, actions) => {
   expect(actionsInDetail({ ...completed, ...order }, true)).toEqual(actions)
+})
+
+test('lists offer no second payment while one is on its way; the page of the order says so', () => {
+  const billed = { ...completed, orderNo: 'R1', status: 'TO_BE_PAID' } as const
+  leaveTrace('repair', 'R1', 'ok')
+  expect(actionsInList(billed, true)).toEqual([])
+  expect(actionsInDetail(billed, true)).toContain('pay')
+  leaveTrace('repair', 'R1')
+  expect(actionsInList(billed, true)).toEqual(['pay'])
 })

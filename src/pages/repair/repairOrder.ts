@@ -1,4 +1,6 @@
 import type { RepairOrder, RepairStatus } from '@/apis/repair'
+import { paymentState } from '@/app/paymentState'
+import { lastEvent } from '@/app/paymentTraces'
 import { getLang, t, type TextKey } from '@/lang'
 
 const STATUS_TEXTS = new Map<string, TextKey>([
@@ -43,8 +45,10 @@ export function mainAction(order: RepairOrder): CardAction {
 
 /** What a card of the list offers, in the order of its buttons. `canInvoice`: the building issues invoices. */
 export function actionsInList(order: RepairOrder, canInvoice: boolean): RepairAction[] {
-  const { isReviewed, paidFee } = order
-  return offers(['pay', 'review', 'invoice', 'cancel'], order, { isReviewed, fee: paidFee, canInvoice })
+  const { orderNo, isReviewed, paidFee } = order
+  const isOnItsWay = paymentState(undefined, lastEvent('repair', orderNo)) === 'in-progress'
+  const actions: RepairAction[] = ['review', 'invoice', 'cancel']
+  return offers(isOnItsWay ? actions : ['pay', ...actions], order, { isReviewed, fee: paidFee, canInvoice })
 }
 
 /** What the page of an order offers. It knows the review itself, and the fee even where it wasn't paid in the app. */

@@ -94,7 +94,7 @@ export const listFields = ({ tab, orders, totalPages, totalElements }: ShownOrde
   result_num: totalElements,
 })
 
-/** Before the list is there. */
+/** Before the list is there: the tracker may still hold those of today's orders. */
 export const noListFields: Fields = {
   tab_name: undefined,
   repair_list_order_id: undefined,

@@ -26,7 +26,8 @@ export function statusOf(status: Status, isForVisitor = false): { text: string; 
   const texts = isForVisitor
     ? getLang('pages.access.visitorCredentials')
     : getLang('pages.access.myAccessList.myAccessList')
-  return { text: texts[name], tone }
+  // To a visitor one that he has made is past like the others.
+  return { text: texts[name], tone: isForVisitor && tone === 'done' ? 'over' : tone }
 }
 
 /** What the host may do with an invitation besides repeating it. One whose day has passed is as good as cancelled. */

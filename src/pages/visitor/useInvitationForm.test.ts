@@ -62,7 +62,7 @@ test.each<[complaint: string, fault: (form: Invitation) => void]>([
   [
     '请输入您的姓名',
     ({ form, guests }) => {
-      guests[0]!.fields.name = ''
+      guests[0]!.fields.name = ' '
       form.fields.subject = '长'.repeat(61)
     },
   ],

@@ -171,7 +171,7 @@ export function useInvitationForm() {
 
 function newGuest(guest: Guest): Form<Guest> {
   return useForm(guest, [
-    ['name', ({ name }) => name, () => t('pages.packageProfile.personalInfo.phUserName')],
+    ['name', ({ name }) => name.trim(), () => t('pages.packageProfile.personalInfo.phUserName')],
     ['gender', ({ gender }) => gender, () => t('pages.access.accessAdd.genderPlaceholder')],
     ['phone', ({ phone }) => phone, () => t('pages.login.phPhoneNumber')],
     [

@@ -72,7 +72,7 @@ export function useInvitedPass({ format, ...link }: PassLink) {
     invitation.value = detail
     hasFailed.value = false
     if (!detail.displayQrCode || statusOf(detail.inviteStatus).tone === 'over') drop()
-    else if (fresh) show(fresh)
+    else if (fresh) show(fresh, detail.visitEndDate)
     if (refusal && !isQuiet) showToast({ title: refusal })
     if (fresh) track(700)
     void findBuilding()

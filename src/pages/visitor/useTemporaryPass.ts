@@ -41,9 +41,9 @@ export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: s
     if (!found) throw new Error(t('pages.access.visitor.visitor.noId'))
     projectName.value ||= await findProject()
     if (!now.isLatest()) return
-    if (found.remainingUse === 0) return leave()
     visit.value = found
-    if (found.approvalStatus === 'PASS') return renewCode(now)
+    if (found.remainingUse === 0) return leave()
+    if (found.approvalStatus === 'PASS') return renewCode(now, found.visitEndDate)
     drop()
     if (found.approvalStatus === 'WAITING' && page.isShown) {
       awaitDecision(id, renew)
@@ -57,12 +57,12 @@ export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: s
     return (await getProjectDetail({ projectId: building.projectId })).project.name
   }
 
-  async function renewCode({ isLatest }: Attempt): Promise<void> {
+  async function renewCode({ isLatest }: Attempt, visitEndDate: string): Promise<void> {
     track(600)
     try {
       const fresh = await getVisitQrcode({ visitorGroup: 'TEMP_VISITOR', visitId: id })
       if (!isLatest()) return
-      show(fresh)
+      show(fresh, visitEndDate)
       track(700)
     } catch (failure) {
       track(800, { fail_reason: failureText(failure) })

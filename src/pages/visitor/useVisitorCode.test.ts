@@ -28,13 +28,17 @@ function issued(): VisitorPassCode {
   return { securedQrCode: name, codeBase64: name, websocketConnect: true, expireTime: time + LIFETIME }
 }
 
+let visitEnd = ''
+const showIssued = () => pass.show(issued(), visitEnd)
+
 beforeEach(async () => {
   await initLang('zh')
   vi.useFakeTimers({ now: new Date('2027-03-10T12:00:00') })
   vi.clearAllMocks()
   setActivePinia(createPinia())
-  load.mockImplementation(async () => pass.show(issued()))
+  load.mockImplementation(async () => showIssued())
   phoneAhead = 0
+  visitEnd = '2027-03-10 23:59:59'
   page.isShown = true
 })
 
@@ -79,9 +83,19 @@ test('a code that nothing renews leaves the screen, and is asked for again now a
   const asked = load.mock.calls.length
   await seconds(30)
   expect(load.mock.calls.length).toBe(asked + 6)
-  load.mockImplementation(async () => pass.show(issued()))
+  load.mockImplementation(async () => showIssued())
   await seconds(5)
   expect(shown()).toBeDefined()
+})
+
+test('a code leaves the screen when its visit is over', async () => {
+  visitEnd = '2027-03-10 12:00:20'
+  await open()
+  await seconds(17)
+  expect([shown(), load.mock.calls.length]).toEqual(['code 1', 1])
+  load.mockImplementation(async () => pass.drop())
+  await seconds(3)
+  expect(shown()).toBeUndefined()
 })
 
 test('a page that was out of sight asks anew and shows no old code meanwhile', async () => {

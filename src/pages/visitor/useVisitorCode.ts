@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { computed, shallowRef } from 'vue'
 import type { VisitorPassCode } from '@/apis/accessControl'
 import { isOutage } from '@/apis/config/failures'
@@ -61,8 +62,12 @@ export function useVisitorCode(load: (now: Attempt) => Promise<void>, onScan: (r
     drop,
     renew,
 
-    show({ securedQrCode, codeBase64, expireTime }: VisitorPassCode): void {
-      const lifetime = Math.max(SHORTEST_LIFE, expireTime - gatewayTime())
+    /** A code ends with its visit at the latest, "YYYY-MM-DD HH:mm:ss". */
+    show({ securedQrCode, codeBase64, expireTime }: VisitorPassCode, visitEndDate: string): void {
+      const ofCode = Math.max(SHORTEST_LIFE, expireTime - gatewayTime())
+      const ofVisit = dayjs(visitEndDate).valueOf() - gatewayTime()
+      // Who still gets a code is only in another time zone.
+      const lifetime = ofVisit > 0 ? Math.min(ofCode, ofVisit) : ofCode
       issued.value = { picture: securedQrCode, shownAt: Date.now(), lifetime }
       isRenewed = false
       if (!page.isShown) return

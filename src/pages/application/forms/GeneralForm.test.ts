@@ -40,6 +40,8 @@ const configured = (applyValue?: unknown) => {
 async function submit(form: HTMLElement): Promise<Application | undefined> {
   await nextTick()
   form.querySelector<HTMLElement>('footer button:last-child')!.click()
+  // What is missing is said once it can show at its field.
+  await nextTick()
   return send.run.mock.lastCall?.[0]
 }
 

@@ -1,0 +1,41 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, test } from 'vitest'
+import type { OfferedTitle } from './offeredTitles'
+import { COMPANY, useInvoiceForm } from './useInvoiceForm'
+
+const TITLE: OfferedTitle = {
+  id: '1',
+  source: 'system',
+  title: '云桥咨询有限公司',
+  titleType: '2',
+  taxCode: '91310000MA1K35XX7Q',
+  bankName: '招商银行',
+  bankAccount: '6225 0000',
+  address: '南京西路 1 号',
+  tel: '021-5000 0000',
+  contactInfo: '',
+  areaCode: '',
+}
+
+test('a title typed by hand has nothing of the one picked before but what the user wrote himself', () => {
+  setActivePinia(createPinia())
+  const { form, ...invoice } = useInvoiceForm('MONTH_PARKING_ORDER', { orderNo: 'order-1' })
+  invoice.chooseTitleType(COMPANY)
+  invoice.pickTitle(TITLE)
+  Object.assign(form.fields, { invoiceTitle: '帆远科技', tel: '138 0000 0001' })
+  invoice.leaveTitle([TITLE])
+  const { title, taxNo, taxCode, bankName, bankAccount, address, tel } = invoice.application()
+  expect({ title, taxNo, taxCode, bankName, bankAccount, address }).toEqual({
+    title: '',
+    taxNo: '',
+    taxCode: '',
+    bankName: '',
+    bankAccount: '',
+    address: '',
+  })
+  expect(tel).toBe('138 0000 0001')
+
+  Object.assign(form.fields, { invoiceTitle: TITLE.title })
+  invoice.leaveTitle([TITLE])
+  expect(invoice.application()).toMatchObject({ title: TITLE.title, taxNo: TITLE.taxCode, tel: TITLE.tel })
+})
