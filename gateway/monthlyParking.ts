@@ -285,6 +285,9 @@ export const monthlyParking = new Hono()
       })
     }
     const order = newOrder(request, context.var.user, new URL('oss/photos/', context.req.url).href)
+    const renewed = orders.find(({ orderNo }) => orderNo === request.oldOrderNo)
+    order.oldMonthParkingType = renewed?.monthParkingType
+    order.oldMonthParkingPaymentType = renewed?.monthParkingPaymentType
     orders.unshift(order)
     return context.json<MonthParkingOrder>(order)
   })
@@ -422,11 +425,17 @@ export const temporaryParking = new Hono().post('/v1/orders/order-cancel-pay', (
   context.body(null, 204),
 )
 
-/** The parking site sells cards, too, and has the app take the payment. */
-export function openCardOrder(): { orderNo: string; sessionId: string } {
+function soldCard(): Order {
   const order = newOrder(application, resident)
   orders.unshift(order)
   advance(order, 'TO_BE_PAID')
+  return order
+}
+
+/** The parking site has the app take the payment: of the order that it shows, if that is due, else of a card that it sells. */
+export function openCardOrder(shown?: string): { orderNo: string; sessionId: string } | undefined {
+  const order = shown ? orders.find(({ orderNo }) => orderNo === shown) : soldCard()
+  if (order?.status !== 'TO_BE_PAID') return undefined
   return { orderNo: order.orderNo, sessionId: openPaymentSession(() => advance(order, 'PAID')) }
 }
 

@@ -93,9 +93,9 @@ function requestsOf(site: string, origin: string, query: Record<string, string>)
       return order ? [pay(openPage('/pages/webView/leasePayment', order))] : []
     }
     case 'monthly-parking': {
-      const { orderNo, sessionId } = openCardOrder()
-      const order = { orderNo, paymentSessionId: sessionId, buildingId: 'b-107' }
-      return [pay(openPage('/pages/package-parking/payment', order))]
+      const due = openCardOrder(query.orderNo)
+      const order = due && { orderNo: due.orderNo, paymentSessionId: due.sessionId, buildingId: 'b-107' }
+      return order ? [pay(openPage('/pages/package-parking/payment', order))] : []
     }
     case 'tparking': {
       const { orderNo, sessionId } = openPartnerOrder()

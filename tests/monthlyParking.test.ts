@@ -109,6 +109,43 @@ test('a card is renewed in every kind of project', async () => {
     await tap(app, '提交')
     await see(app, '您的信息已提交，请耐心等待')
   }
+
+  // The authorizer starts with the types that the card had.
+  const authorizer = await visit('pages/package-parking/management', '13800000010')
+  await tap(authorizer, /续租/)
+  await tap(authorizer, /^通过$/)
+  await authorizer.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
+  await see(authorizer, '待确认')
+})
+
+test('a card that is due is paid, and its order says so on the way back', async () => {
+  const app = await visit('pages/package-order/orders', '13800000008')
+  await tap(app, '支付')
+  const site = page(app).frameLocator('iframe')
+  await site.getByText('去支付').click()
+  await app.getByRole('dialog').getByText('微信支付').click()
+  await app.getByText('requestPayment:ok').click()
+  await site.getByText('secondPage').waitFor()
+  await app.goBack()
+  await site.getByText('orderNo', { exact: true }).waitFor()
+  await app.goBack()
+  await see(app, '申请中')
+  await page(app).getByRole('button', { name: '支付' }).waitFor({ state: 'detached' })
+})
+
+test('who signs in after somebody else sees none of his cards', async () => {
+  const app = await visit(CARDS, '13800000008')
+  await see(app, '有效期')
+  await tap(app, '我的订单')
+  await see(app, '申请中')
+  await operate(app, 'Renewal of tokens', 'refused')
+  await operate(app, 'Access tokens', 'expired, HTTP 401')
+  await tap(app, '返回')
+  await see(app, '登录/注册')
+  await operate(app, 'Renewal of tokens', 'allowed')
+  await operate(app, 'Access tokens', 'valid')
+  await signIn(app, '13800000002')
+  await see(app, '当前暂无月泊卡')
 })
 
 test('a card is changed to another car, but not to one that has a card', async () => {
