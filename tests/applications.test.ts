@@ -1,4 +1,4 @@
-import { mkdtemp, writeFile } from 'node:fs/promises'
+import { mkdtemp, copyFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Locator, Page } from 'playwright-core'
@@ -30,7 +30,7 @@ async function open(app: Page, form: string): Promise<void> {
 async function attach(app: Page, choose: () => Promise<void>, ...names: string[]): Promise<void> {
   const folder = await mkdtemp(join(tmpdir(), 'applications-'))
   const files = names.map((name) => join(folder, name))
-  await Promise.all(files.map((file) => writeFile(file, 'sample')))
+  await Promise.all(files.map((file) => copyFile('src/static/img/repair/video-play.png', file)))
   const [chooser] = await Promise.all([app.waitForEvent('filechooser'), choose()])
   await chooser.setFiles(files)
 }
