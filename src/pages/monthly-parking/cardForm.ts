@@ -35,6 +35,11 @@ export const emptyCardFields = (): CardFields => ({
 
 const texts = () => getLang('pages.packageParking.application')
 
+export const PERIOD_RULES: Rule<{ start: string; end: string }>[] = [
+  ['start', ({ start }) => start, () => texts().components.timeSelect.startTitle],
+  ['end', ({ start, end }) => end >= start, () => t('apis.addInvite.timeError')],
+]
+
 export const CAR_RULES: Rule<CardFields>[] = [
   ['uploads', ({ uploads }) => uploads === 0, () => t('pages.faceUpload.faceUploda.uploading')],
   ['plateNo', ({ plateNo }) => plateNo, () => texts().plateNoPlaceholder],

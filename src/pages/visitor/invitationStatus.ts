@@ -30,6 +30,8 @@ export function statusOf(status: Status, isForVisitor = false): { text: string; 
   return { text: texts[name], tone: isForVisitor && tone === 'done' ? 'over' : tone }
 }
 
+export const isCancelled = (status: Status) => STATES[status]?.[0] === 'cancel'
+
 /** What the host may do with an invitation besides repeating it. One whose day has passed is as good as cancelled. */
 export function offersFor({
   inviteStatus,
