@@ -41,6 +41,14 @@ const subjects = readdirSync(new URL('src/pages', import.meta.url), { withFileTy
     message: 'Another subject: shared rules belong to src/app, shared views to src/components.',
   }))
 
+/** The phone's clock may be off, and its zone another than that of the buildings. */
+const phoneTime = ["CallExpression[callee.name='dayjs']", "NewExpression[callee.name='Date']"].map(
+  (call) => ({
+    selector: `${call}[arguments.length=0]`,
+    message: "That is the phone's time: @/utils/clock tells the buildings'.",
+  }),
+)
+
 export default defineConfig(
   globalIgnores(['dist', '.cache', 'public', 'android', 'ios']),
   tseslint.configs.strict,
@@ -83,6 +91,13 @@ export default defineConfig(
     },
   },
   { files: ['src/platform/**', 'capacitor.config.ts'], rules: { 'no-restricted-imports': 'off' } },
+  {
+    files: ['src/**'],
+    rules: {
+      'no-restricted-syntax': ['error', ...phoneTime],
+      'vue/no-restricted-syntax': ['error', ...phoneTime],
+    },
+  },
   {
     files: ['src/pages/**', 'src/components/**'],
     rules: {

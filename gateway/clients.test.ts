@@ -91,7 +91,7 @@ testEveryCall('customizedProcess', customizedProcess, {
 testEveryCall('points', points, {
   tevGetCrmIntegralQuantity: [],
   tevGetCrmIntegralRecord: [{ ...firstPage, type: 0 }],
-  tevGetAutoPointsEntryVerify: [],
+  tevGetAutoPointsEntryVerify: ['1001'],
   tevGetPointsConfig: [],
   qrCodeAutoPoints: [{ billFileName: 'receipt-1' }],
   memberEquities: [{ type: 4 }],
@@ -203,6 +203,7 @@ testEveryCall('login', login, {
 // Closes the account at last.
 testEveryCall('profile', profile, {
   getUser: [{ shouldRefreshToken: true }],
+  getUserOf: [issueTokens(people[1]!.user).access_token],
   updateUserBasicInfo: [{ nickName: '予安', gender: 2, birthDate: '1992-05-18' }],
   updateUserMes: [
     {

@@ -1,4 +1,5 @@
-import type { MiddlewareHandler } from 'hono'
+import { setTimeout } from 'node:timers/promises'
+import type { HonoRequest, MiddlewareHandler } from 'hono'
 import { Choice } from './choices'
 import { refuse, say } from './reply'
 
@@ -6,14 +7,23 @@ const answers = new Choice('Answers of all services', [
   'normal',
   'code 010009',
   'code 300001',
-  'after 12 seconds',
+  'slow',
+  'lost after a change',
   '503 with a message',
   '503 without a body',
   'none at all',
   'the page of a Wi-Fi',
 ])
 
+/** Long enough to go elsewhere meanwhile. */
+const SLOWNESS = 2000
+
 const BUSY = { zh: '服务繁忙，请稍后再试', en: 'The service is busy' }
+
+const silence = () => new Promise<never>(() => {})
+
+/** Sites are asked for by POST, too. */
+const isQuestion = ({ method, path }: HonoRequest) => method === 'GET' || path.includes('/hive-view/')
 
 /** Lets a person or a test see how the app bears a service in trouble. */
 export const faults: MiddlewareHandler = async (context, next) => {
@@ -29,13 +39,18 @@ export const faults: MiddlewareHandler = async (context, next) => {
       return context.json({ message: 'busy', langMessage: say(context, BUSY) }, 503)
     case '503 without a body':
       return context.body(null, 503)
-    case 'after 12 seconds':
-      await new Promise((resolve) => setTimeout(resolve, 12_000))
-      return next()
+    case 'slow':
+      await next()
+      await setTimeout(SLOWNESS)
+      return
+    case 'lost after a change':
+      await next()
+      if (!isQuestion(context.req)) await silence()
+      return
     case 'the page of a Wi-Fi':
       return context.html('<title>Welcome to our Wi-Fi</title>')
     case 'none at all':
-      return new Promise(() => {})
+      return silence()
     default:
       return next()
   }

@@ -1,3 +1,4 @@
+import './timeZone'
 import { Hono, type MiddlewareHandler } from 'hono'
 import { accessControl, authorizedPhone } from './accessControl'
 import { billedRooms, billing } from './billing'

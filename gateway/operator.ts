@@ -130,6 +130,10 @@ export const operator = new Hono()
         </html>`,
     ),
   )
+  .get('/codes/:recipient', (context) => {
+    const sent = sentCodes.find(({ to }) => to === context.req.param('recipient'))
+    return sent ? context.text(sent.code) : context.notFound()
+  })
   .post('/choices', async (context) => {
     const { name, value } = await context.req.parseBody()
     const isKnown = Choice.all.get(String(name))?.choose(value) ?? false

@@ -134,6 +134,7 @@ export const partners = new Hono()
         <html lang="zh">
           <meta charset="utf-8" />
           <meta name="viewport" content="width=device-width, initial-scale=1" />
+          <link rel="icon" href="data:," />
           <title>${name}</title>
           <style>
             body {

@@ -23,13 +23,14 @@ export async function signIn(app, address, phoneNumber) {
 }
 
 /**
- * The code in the latest SMS to a phone number.
+ * The code that was last sent to a phone number or an e-mail address.
  *
  * @param {import('playwright-core').Page} app
  * @param {string} address
- * @param {string} phoneNumber
+ * @param {string} recipient
  */
-export async function sentCode(app, address, phoneNumber) {
-  const operator = await (await app.request.get(`${address}/operator`)).text()
-  return new RegExp(`${phoneNumber.replaceAll(' ', '')}\\s+(\\d{4})`).exec(operator)?.[1] ?? ''
+export async function sentCode(app, address, recipient) {
+  const reply = await app.request.get(`${address}/operator/codes/${recipient.replaceAll(' ', '')}`)
+  if (!reply.ok()) throw new Error(`No code was sent to ${recipient}`)
+  return reply.text()
 }

@@ -4,6 +4,7 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { reportError } from './app/errorReports'
 import { appLife } from './app/lifecycle'
+import { siteSettled } from './app/site'
 import { followLanguage, startTexts } from './app/textOverlay'
 import { t } from './lang'
 import { pageAddress } from './app/navigation'
@@ -22,24 +23,27 @@ void start()
 
 /** Not at the module's own level: a module that waits holds back every script that needs anything of it. */
 async function start(): Promise<void> {
-  const ready = Promise.all([startTexts(), openSecureStorage()])
+  const ready = Promise.all([startTexts(), openSecureStorage()]).then(() => {
+    const app = createApp(App).use(pinia)
+    app.config.errorHandler = reportError
+    startAppLife(appLife)
+    return app
+  })
   // The first page loads beside the texts, and shows when both are there.
   const opened = startPages({
     pages,
     entry: pageAddress('home'),
-    async load(path) {
+    async load({ path, tab }) {
       const [view] = await Promise.all([loadPage(path), ready])
+      // Tab pages stay open and follow the site.
+      if (!tab) await siteSettled()
       return view
     },
     onNotFound: (address) => reportError(new Error(`Page not found: ${address.split('?')[0]}`)),
     onLoadFailed,
   })
 
-  await ready
-  const app = createApp(App).use(pinia)
-  app.config.errorHandler = reportError
-  startAppLife(appLife)
-
+  const app = await ready
   // While there is no page, the user sees what index.html has to say.
   if (await opened) app.mount('#app')
 

@@ -1,12 +1,8 @@
-import type { Locator, Page } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Application, ApplicationDetail } from '../src/apis/customizedProcess'
-import { openApp, shown, signIn } from './phone.ts'
+import { chooseFiles, openApp, page, signIn, tap } from './phone.ts'
 
-const page = (app: Page) => app.locator(shown)
-const button = (app: Page, name: string | RegExp): Locator =>
-  page(app).getByRole('button', { name, exact: true })
-const tap = (app: Page, name: string | RegExp) => button(app, name).click()
 const sheet = (app: Page) => page(app).getByRole('dialog')
 const write = (app: Page, field: string, text: string, position = 0) =>
   page(app).getByRole('textbox', { name: field }).nth(position).fill(text)
@@ -202,8 +198,8 @@ const filings: Filing[] = [
       await tap(app, '提交')
       await app.getByText('请输入名录条的英文名称').first().waitFor()
       await write(app, '英文名称', 'Qinghe & Co')
-      const [chooser] = await Promise.all([app.waitForEvent('filechooser'), tap(app, '+ 添加附件')])
-      await chooser.setFiles({ name: 'logo.pdf', mimeType: 'application/pdf', buffer: Buffer.from('logo') })
+      const logo = { name: 'logo.pdf', mimeType: 'application/pdf', buffer: Buffer.from('logo') }
+      await chooseFiles(app, () => tap(app, '+ 添加附件'), logo)
       await page(app).getByText('logo.pdf').waitFor()
       await write(app, '备注', '金色')
     },
@@ -294,7 +290,7 @@ test.each(filings)('$form is filed, found and read back', async (filing) => {
   await tap(app, '发起申请')
   await tap(app, filing.building)
   await tap(app, filing.form)
-  await tap(app, '发起')
+  await tap(app, /^发起$/)
   await filing.fill(app)
 
   const sending = app.waitForRequest((request) => request.url().endsWith('/customized-process/v1/req'))
@@ -306,7 +302,7 @@ test.each(filings)('$form is filed, found and read back', async (filing) => {
   expect(sent.oaContent).toMatchObject(oaContent)
 
   await tap(app, '查看详情')
-  await tap(app, '返回')
+  await tap(app, /^返回$/)
   const newest = page(app).locator('article').first()
   await newest.getByText(filing.form).waitFor()
   const answering = app.waitForResponse((reply) => reply.url().includes('/customized-process/v1/req/detail'))

@@ -1,10 +1,10 @@
 import { mkdtemp, copyFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import type { Locator, Page } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Application, ApplicationDetail } from '../src/apis/customizedProcess'
-import { address, openApp, shown, signIn } from './phone.ts'
+import { button, chooseFiles, openApp, page, postToOperator, see, signIn, tap } from './phone.ts'
 
 const LIST = 'pages/package-apply/apply-list'
 
@@ -15,30 +15,23 @@ async function openApplications(path = LIST): Promise<Page> {
   return app
 }
 
-const page = (app: Page) => app.locator(shown)
-const button = (app: Page, name: string | RegExp): Locator =>
-  page(app).getByRole('button', { name, exact: true })
-const tap = (app: Page, name: string | RegExp) => button(app, name).click()
-const see = (app: Page, text: string | RegExp) => page(app).getByText(text).first().waitFor()
-
 async function open(app: Page, form: string): Promise<void> {
   await tap(app, '发起申请')
   await tap(app, form)
-  await tap(app, '发起')
+  await tap(app, /^发起$/)
 }
 
 async function attach(app: Page, choose: () => Promise<void>, ...names: string[]): Promise<void> {
   const folder = await mkdtemp(join(tmpdir(), 'applications-'))
   const files = names.map((name) => join(folder, name))
   await Promise.all(files.map((file) => copyFile('src/static/img/repair/video-play.png', file)))
-  const [chooser] = await Promise.all([app.waitForEvent('filechooser'), choose()])
-  await chooser.setFiles(files)
+  await chooseFiles(app, choose, files)
 }
 
 /** What the property decides of the application that is open. */
 async function decide(app: Page, answer: 'approve' | 'reject' | 'return'): Promise<void> {
   const id = new URLSearchParams(app.url().split('?').at(-1)).get('requestId')!
-  await app.request.post(`${address}/operator/applications`, { form: { id, answer } })
+  await postToOperator(app, 'applications', { id, answer })
 }
 
 test('the list is searched, filtered and read to its end', async () => {
@@ -71,7 +64,7 @@ test('an application with every field reads back as it was sent, and is recalled
   await app.getByText('文件setup.EXE类型不被允许').waitFor()
   await attach(app, () => tap(app, '+ 添加附件'), '合同 1.pdf')
   await see(app, '合同 1.pdf')
-  await tap(app, '添加')
+  await tap(app, /^添加$/)
   await tap(app, '上传照片')
   await attach(app, () => tap(app, '从手机相册选择'), 'hall.png')
   await page(app).locator('.media-tiles .picture').waitFor()
@@ -97,7 +90,7 @@ test('an application with every field reads back as it was sent, and is recalled
   await tap(app, '撤回')
   await app.getByRole('alertdialog').getByText('确认', { exact: true }).click()
   await see(app, '撤销人：顾言')
-  await tap(app, '返回')
+  await tap(app, /^返回$/)
   const rows = page(app).locator('article')
   await rows.first().waitFor()
   expect(await rows.first().innerText()).toMatch(/通用申请表[^]*已撤销/)
@@ -120,7 +113,7 @@ test('the property rejects one application and sends another back', async () => 
     await app.reload()
     await see(app, title)
     await see(app, remark)
-    await tap(app, '返回')
+    await tap(app, /^返回$/)
   }
 })
 

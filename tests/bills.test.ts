@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, operate, shown, signIn } from './phone.ts'
+import { go, openApp, operate, page, see, shown, signIn, tap } from './phone.ts'
 
 const BILLS = 'pages/package-profile/property-payment'
 const PAID = 'requestPayment:ok'
@@ -13,9 +13,6 @@ async function openBills(roomId: string): Promise<Page> {
   return app
 }
 
-const tap = (app: Page, name: string) => app.locator(shown).getByRole('button', { name, exact: true }).click()
-const see = (app: Page, text: string) => app.locator(shown).getByText(text).first().waitFor()
-
 async function payWith(app: Page, payOption: string): Promise<void> {
   await tap(app, '去支付')
   await app.getByRole('dialog').getByText(payOption).click()
@@ -23,8 +20,7 @@ async function payWith(app: Page, payOption: string): Promise<void> {
 
 /** The states of all orders that the gateway has for a home. */
 async function ordersOf(app: Page, buildingId: string, roomId: string): Promise<string[]> {
-  const address = `/${BILLS}/payment-record?buildingId=${buildingId}&roomId=${roomId}`
-  await app.evaluate((hash) => (location.hash = hash), address)
+  await go(app, `/${BILLS}/payment-record?buildingId=${buildingId}&roomId=${roomId}`)
   const states = app.locator(`${shown} article .status`)
   await states.first().waitFor()
   return states.allInnerTexts()
@@ -34,16 +30,16 @@ test('three bills are ticked and paid; the record leads to an invoice and its fi
   const app = await openApp(`/#/${BILLS}/bill-list?fromCounter=true&roomId=b-104-0801`)
   await signIn(app, '13800000001')
   const total = app.locator(`${shown} .total`)
-  await app.locator(shown).getByRole('checkbox', { name: '全选' }).click()
+  await page(app).getByRole('checkbox', { name: '全选' }).click()
   expect(await total.innerText()).toContain('¥0.00')
   for (const fee of ['管理费', '水费', '电费']) {
-    await app.locator(shown).getByRole('checkbox', { name: fee }).click()
+    await page(app).getByRole('checkbox', { name: fee }).click()
   }
   expect(await total.innerText()).toContain('¥737.44')
   await tap(app, '去缴费')
 
   // The second tap makes no second order.
-  await app.locator(shown).getByRole('button', { name: '去支付' }).dblclick()
+  await page(app).getByRole('button', { name: '去支付' }).dblclick()
   await app.getByRole('dialog').getByText('微信支付').click()
   await app.getByText(PAID).click()
   await see(app, '您已经完成支付')
@@ -52,15 +48,15 @@ test('three bills are ticked and paid; the record leads to an invoice and its fi
   await tap(app, '缴费记录')
   const latest = app.locator(`${shown} article`).first()
   expect(await latest.innerText()).toMatch(/已完成[^]*¥737.44/)
-  expect(await app.locator(shown).getByText('¥737.44').count()).toBe(1)
+  expect(await page(app).getByText('¥737.44').count()).toBe(1)
 
   await latest.getByText('查看详情').click()
   await tap(app, '申请开票')
-  await app.locator(shown).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
-  await app.locator(shown).getByPlaceholder('用于收取电子发票').fill('yuan.lin@sailfar.example')
+  await page(app).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
+  await page(app).getByPlaceholder('用于收取电子发票').fill('yuan.lin@sailfar.example')
   await tap(app, '提交申请')
   const file = app.waitForEvent('download')
-  await app.locator(shown).getByText('OFD').click()
+  await page(app).getByText('OFD').click()
   expect((await file).suggestedFilename()).toMatch(/\.ofd$/)
 })
 
@@ -81,7 +77,7 @@ test('an app that reloads while the user pays neither forgets the order nor lets
   const order = await app.getByRole('dialog').last().innerText()
   await app.reload()
   await see(app, '支付处理中')
-  expect(await app.locator(shown).getByText('去支付').count()).toBe(0)
+  expect(await page(app).getByText('去支付').count()).toBe(0)
   await app.request.post(new URL('/operator/payments', app.url()).href, { data: order })
   await tap(app, '刷 新')
   await see(app, '已完成')
@@ -99,7 +95,7 @@ test('an order outlives a missing payment app and a change of mind, until it is 
   expect(await ordersOf(app, 'b-105', 'b-105-0301')).toEqual(['待支付'])
 
   await tap(app, '去支付')
-  await tap(app, '取消')
+  await tap(app, /^取消$/)
   await see(app, '用户取消')
   await app.goBack()
   await see(app, '已取消')
@@ -114,9 +110,9 @@ test("a counter's link leads a new user through sign-in and binding to the bills
   await app.getByRole('dialog').getByText('去注册').click()
   await signIn(app, '13900000031')
   await tap(app, '跳过')
-  await app.locator(shown).getByPlaceholder('请输入姓名').fill('许知远')
+  await page(app).getByPlaceholder('请输入姓名').fill('许知远')
   await tap(app, '提交')
-  await tap(app, '返回')
+  await tap(app, /^返回$/)
   await see(app, '1501')
   await see(app, '物业管理费')
   expect(await app.getByRole('dialog').count()).toBe(0)

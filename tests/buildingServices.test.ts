@@ -1,23 +1,23 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { address, openApp, operate, shown, signIn } from './phone.ts'
+import {
+  back,
+  dialog,
+  go,
+  openApp,
+  openSignedIn,
+  operate,
+  operatorPage,
+  page,
+  see,
+  signIn,
+  tap,
+} from './phone.ts'
 
-const page = (app: Page) => app.locator(shown)
-const tap = (app: Page, name: string | RegExp) => page(app).getByRole('button', { name }).first().click()
-const see = (app: Page, text: string | RegExp) => page(app).getByText(text).first().waitFor()
-const dialog = (app: Page) => app.getByRole('dialog')
 const confirm = (app: Page) =>
   dialog(app)
     .getByRole('button', { name: /^确[认定]/ })
     .click()
-const go = (app: Page, path: string) => app.evaluate((to) => (location.hash = to), path)
-
-async function comeHome(phoneNumber: string): Promise<Page> {
-  const app = await openApp('/#/pages/login/login')
-  await signIn(app, phoneNumber)
-  await app.waitForURL((url) => !url.hash.includes('login'))
-  return app
-}
 
 /** Holds a locker's QR code, as the operator's page prints it, to the scanner. */
 async function scan(app: Page, door: string): Promise<void> {
@@ -26,14 +26,13 @@ async function scan(app: Page, door: string): Promise<void> {
 }
 
 async function printedCode(app: Page, door: string): Promise<string> {
-  const operator = await (await app.request.get(`${address}/operator`)).text()
-  const [, text = ''] = new RegExp(`Locker ${door},[^]*?(https://[^<\\s]+)`).exec(operator) ?? []
+  const [, text = ''] =
+    new RegExp(`Locker ${door},[^]*?(https://[^<\\s]+)`).exec(await operatorPage(app)) ?? []
   return text.replaceAll('&amp;', '&')
 }
 
 test('a locker is taken, opened and given back', async () => {
-  const app = await comeHome('13800000001')
-  await go(app, '/pages/package-profile/locker/locker')
+  const app = await openSignedIn('/pages/package-profile/locker/locker')
   const apply = async (door: string) => {
     await tap(app, '扫描二维码申请储物柜')
     await dialog(app).getByText('七、法律适用与争议解决').waitFor()
@@ -91,14 +90,13 @@ test("a locker's QR code leads to its site, past the sign-in, to the locker", as
 })
 
 test('a locker that is held stays in view when the service fails', async () => {
-  const app = await comeHome('13800000008')
-  await go(app, '/pages/package-profile/locker/locker')
+  const app = await openSignedIn('/pages/package-profile/locker/locker', '13800000008')
   await dialog(app).getByText('申请状态异常').waitFor()
   await confirm(app)
   await tap(app, '申请记录')
   await see(app, '使用中')
   await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
-  await tap(app, '返回 Back')
+  await back(app)
   const retry = page(app).locator('.tev-list-error')
   await retry.waitFor()
   await see(app, 'A14')
@@ -108,8 +106,7 @@ test('a locker that is held stays in view when the service fails', async () => {
 })
 
 test('the air of two floors, and the garbage of two companies and months', async () => {
-  const app = await comeHome('13800000007')
-  await go(app, '/pages/package-profile/env-info/index')
+  const app = await openSignedIn('/pages/package-profile/env-info/index', '13800000007')
   await page(app).getByRole('img', { name: 'PM2.5 室内：28 优' }).waitFor()
   await tap(app, '1号楼-F18')
   await dialog(app).getByText('3号楼-F5').click()
@@ -138,8 +135,7 @@ test('the air of two floors, and the garbage of two companies and months', async
 })
 
 test('a robot service is withdrawn', async () => {
-  const app = await comeHome('13800000007')
-  await go(app, '/pages/robot/agreement-list')
+  const app = await openSignedIn('/pages/robot/agreement-list', '13800000007')
   const service = page(app).locator('article', { hasText: '机器人回收' })
   await service.getByRole('button').click()
   await app.getByText('确认', { exact: true }).click()

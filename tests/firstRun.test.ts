@@ -1,5 +1,5 @@
 import { test } from 'vitest'
-import { address, openApp, shown } from './phone.ts'
+import { address, go, openApp, page, see, tap } from './phone.ts'
 
 const NEW_PHONE = { storageState: undefined }
 const NEAR_THE_FLAGSHIP = { latitude: 31.2284, longitude: 121.4692 }
@@ -14,26 +14,25 @@ test.each([
 ])('the first run offers %s, and the next start opens the chosen project', async (_, place, offer) => {
   const app = await openApp('/', { ...NEW_PHONE, ...place })
   await app.getByText('跳过').click()
-  await app.locator(shown).getByText(offer).waitFor()
-  await app.locator(shown).getByText('澜湾公寓').click()
-  await app.locator(shown).getByText('首页').waitFor()
-  await app.locator(shown).getByText('澜湾公寓').waitFor()
+  await see(app, offer)
+  await page(app).getByText('澜湾公寓').click()
+  await see(app, '首页')
+  await see(app, '澜湾公寓')
 
   await app.goto(`${address}/?restarted`)
-  await app.locator(shown).getByText('澜湾公寓').waitFor()
-  await app.locator(shown).getByText('首页').waitFor()
+  await see(app, '澜湾公寓')
+  await see(app, '首页')
 })
 
 test('who starts while the services are down is told so, and goes on once they are back', async () => {
   const app = await openApp('/#/pages/account/setup', NEW_PHONE)
-  const page = app.locator(shown)
-  await page.getByText('语言切换').waitFor()
+  await see(app, '语言切换')
   await app.route(/hiveas\/v2\/cities/, (call) =>
     call.fulfill({ json: { code: '500000', message: '服务繁忙' } }),
   )
-  await app.evaluate(() => (location.hash = '/pages/tabbar/general/ftue-choose-project?projectId=100'))
-  await page.getByText('服务繁忙').waitFor()
+  await go(app, '/pages/tabbar/general/ftue-choose-project?projectId=100')
+  await see(app, '服务繁忙')
   await app.unrouteAll()
-  await page.getByRole('button', { name: '重试' }).click()
-  await page.getByText('澜湾公寓').waitFor()
+  await tap(app, '重试')
+  await see(app, '澜湾公寓')
 })

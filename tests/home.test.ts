@@ -1,13 +1,13 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { address, openApp, shown, signIn } from './phone.ts'
+import { address, atSite, openApp, page, shown, signIn, tap } from './phone.ts'
 
 /** Taps something on the home, looks where it leads, and comes back. */
 async function follow(app: Page, name: string, path: string): Promise<void> {
-  await app.locator(shown).getByRole('button', { name }).first().click()
+  await tap(app, name)
   await app.waitForFunction((part) => decodeURIComponent(location.hash).includes(part), path)
   await app.goBack()
-  await app.locator(shown).locator('.picture-header, .waterfall').first().waitFor()
+  await page(app).locator('.picture-header, .waterfall').first().waitFor()
 }
 
 test('a guest looks around in the office tower, its apartment house and its mall', async () => {
@@ -66,9 +66,7 @@ test('a resident follows links of every kind', async () => {
 })
 
 test('a reader leaves his number', async () => {
-  const origins = [{ origin: address, localStorage: [{ name: 'DEFAULT_LBS_ID', value: '"1201"' }] }]
-  const options = { storageState: { cookies: [], origins } }
-  const app = await openApp('/#/pages/common/rich-text/rich-text?adId=4&cms=v2', options)
+  const app = await openApp('/#/pages/common/rich-text/rich-text?adId=4&cms=v2', atSite('1201'))
   await app.getByRole('button', { name: '预约看房' }).click()
   const form = app.getByRole('dialog', { name: '填写联系人信息' })
   await form.getByLabel('姓名').fill('林予安')

@@ -1,11 +1,11 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, operate, shown, signIn } from './phone.ts'
+import { dialog, go, openApp, operate, page, see, signIn, tap } from './phone.ts'
 
 async function openInvoices(): Promise<Page> {
   const app = await openApp('/#/pages/package-profile/invoice/result?orderNo=bill-order-3&orderType=BILLING')
   await signIn(app, '13800000001')
-  await app.locator(shown).getByText('购买方').first().waitFor()
+  await see(app, '购买方')
   return app
 }
 
@@ -13,11 +13,9 @@ async function openInvoices(): Promise<Page> {
 async function openInvoicing(app: Page): Promise<void> {
   const order = { orderNo: 'bill-order-1', paidFee: 538.8, buildingId: 'b-108', roomId: 'b-108-0502' }
   const fields = `orderDetail=${encodeURIComponent(JSON.stringify(order))}&orderType=BILLING`
-  await app.evaluate((hash) => (location.hash = hash), `/pages/package-profile/invoice/invoicing?${fields}`)
-  await app.locator(shown).getByRole('button', { name: '发票类型 数电普通发票' }).waitFor()
+  await go(app, `/pages/package-profile/invoice/invoicing?${fields}`)
+  await page(app).getByRole('button', { name: '发票类型 数电普通发票' }).waitFor()
 }
-
-const tap = (app: Page, name: string) => app.locator(shown).getByRole('button', { name }).click()
 
 test('a company picks its title, and reads why its invoice failed', async () => {
   const app = await openInvoices()
@@ -25,19 +23,19 @@ test('a company picks its title, and reads why its invoice failed', async () => 
 
   // A special invoice is for companies only, whose titles can't be typed here.
   await tap(app, '发票类型')
-  await app.getByRole('dialog').getByText('数电专用发票').click()
-  await app.getByRole('dialog').getByText('确定').click()
-  expect(await app.locator(shown).getByRole('radio', { name: '个人' }).count()).toBe(0)
+  await dialog(app).getByText('数电专用发票').click()
+  await dialog(app).getByText('确定').click()
+  expect(await page(app).getByRole('radio', { name: '个人' }).count()).toBe(0)
   await tap(app, '发票抬头')
-  await app.locator(shown).getByText('云桥咨询有限公司').click()
+  await page(app).getByText('云桥咨询有限公司').click()
   await tap(app, '确定')
-  expect(await app.locator(shown).getByLabel('税号').isDisabled()).toBe(true)
+  expect(await page(app).getByLabel('税号').isDisabled()).toBe(true)
 
-  await app.locator(shown).getByRole('radio', { name: '手机号码' }).click()
-  await app.locator(shown).getByPlaceholder('请输入您的手机号码').fill('12345')
+  await page(app).getByRole('radio', { name: '手机号码' }).click()
+  await page(app).getByPlaceholder('请输入您的手机号码').fill('12345')
   await tap(app, '提交申请')
-  await app.locator(shown).getByRole('alert').getByText('请填写正确的手机号码').waitFor()
-  await app.locator(shown).getByPlaceholder('请输入您的手机号码').fill('138 0000 0001')
+  await page(app).getByRole('alert').getByText('请填写正确的手机号码').waitFor()
+  await page(app).getByPlaceholder('请输入您的手机号码').fill('138 0000 0001')
 
   await operate(app, 'Invoices', 'fail')
   await tap(app, '提交申请')
@@ -48,17 +46,15 @@ test('a company picks its title, and reads why its invoice failed', async () => 
 test('a title is offered again, until the service has deleted it', async () => {
   const app = await openInvoices()
   await openInvoicing(app)
-  await app.locator(shown).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
-  await app.locator(shown).getByPlaceholder('用于收取电子发票').fill('yuan.lin@sailfar.example')
+  await page(app).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
+  await page(app).getByPlaceholder('用于收取电子发票').fill('yuan.lin@sailfar.example')
   await tap(app, '提交申请')
-  await app.locator(shown).getByText('购买方').waitFor()
+  await see(app, '购买方')
 
   await openInvoicing(app)
-  await app.locator(shown).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
-  await app.locator(shown).getByLabel('税号').focus()
-  expect(await app.locator(shown).getByPlaceholder('用于收取电子发票').inputValue()).toBe(
-    'yuan.lin@sailfar.example',
-  )
+  await page(app).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
+  await page(app).getByLabel('税号').focus()
+  expect(await page(app).getByPlaceholder('用于收取电子发票').inputValue()).toBe('yuan.lin@sailfar.example')
 
   const remove = async () => {
     await tap(app, '删除提示 林予安')
@@ -69,7 +65,7 @@ test('a title is offered again, until the service has deleted it', async () => {
   await remove()
   await app.getByText('网络').first().waitFor()
   await operate(app, 'Answers of all services', 'normal')
-  await app.locator(shown).getByText('林予安').waitFor()
+  await see(app, '林予安')
   await remove()
-  await app.locator(shown).getByText('林予安').waitFor({ state: 'detached' })
+  await page(app).getByText('林予安').waitFor({ state: 'detached' })
 })

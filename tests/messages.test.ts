@@ -1,11 +1,7 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, shown, signIn } from './phone.ts'
+import { arrives, back, openApp, page, see, signIn, tap } from './phone.ts'
 
-const LIST = '#/pages/account/message-list'
-
-const arrives = (app: Page, hash: string) =>
-  app.waitForFunction((start) => location.hash.startsWith(start), hash)
+const LIST = '/pages/account/message-list'
 
 /** A message of each kind, and the page that it opens. */
 const LINKS = [
@@ -21,56 +17,56 @@ const LINKS = [
 ] as const
 
 test('messages are chosen by what they are about, open it, and are read', async () => {
-  const app = await openApp(`/${LIST}`)
+  const app = await openApp(`/#${LIST}`)
   await signIn(app, '13800000001')
-  const page = app.locator(shown)
-  const messages = page.getByRole('tab', { name: '消息' })
-  const all = page.getByRole('button', { name: '全部', exact: true })
+  const messages = page(app).getByRole('tab', { name: '消息' })
+  const all = page(app).getByRole('button', { name: '全部', exact: true })
   await messages.click()
-  await page.getByRole('tab', { name: '消息 15' }).waitFor()
+  await page(app).getByRole('tab', { name: '消息 15' }).waitFor()
 
-  await page.getByRole('button', { name: '泊车', exact: true }).click()
-  await page.getByRole('button', { name: '拜访', exact: true }).click()
-  await page.getByText('没有更多了').waitFor()
-  expect(await page.locator('.topic').allInnerTexts()).toEqual(['拜访', ...Array(7).fill('泊车')])
+  await tap(app, /^泊车$/)
+  await tap(app, /^拜访$/)
+  await see(app, '没有更多了')
+  expect(await page(app).locator('.topic').allInnerTexts()).toEqual(['拜访', ...Array(7).fill('泊车')])
   await all.click()
 
   for (const [text, target] of LINKS) {
-    await page.getByRole('button', { name: text }).click()
-    await arrives(app, `#/${target}`)
-    await page.getByRole('button', { name: '返回 Back' }).click()
+    await page(app).getByRole('button', { name: text }).click()
+    await arrives(app, `/${target}`)
+    await back(app)
     await arrives(app, LIST)
   }
-  await page.getByRole('tab', { name: `消息 ${15 - LINKS.length}` }).waitFor()
+  await page(app)
+    .getByRole('tab', { name: `消息 ${15 - LINKS.length}` })
+    .waitFor()
 
   // Where the app has no page it says so, and the message still counts as read.
-  const yoga = page.getByRole('button', { name: '空中花园瑜伽课' })
+  const yoga = page(app).getByRole('button', { name: '空中花园瑜伽课' })
   await yoga.locator('.dot').waitFor()
   await yoga.click()
   await app.getByText('正在开发中').waitFor()
   await yoga.locator('.dot').waitFor({ state: 'detached' })
-  await page.getByRole('button', { name: '储物柜将于明日到期' }).click()
+  await tap(app, '储物柜将于明日到期')
   await app.getByText('LOCKER_REMINDER').waitFor()
 
-  await page.getByRole('button', { name: '全部标为已读' }).click()
+  await tap(app, '全部标为已读')
   await app.getByText('已经全部标为已读').waitFor()
   expect(await messages.innerText()).toBe('消息')
-  expect(await page.getByRole('tab', { name: '通知' }).innerText()).toMatch(/\d/)
-  await page.getByRole('button', { name: '全部标为已读' }).click()
+  expect(await page(app).getByRole('tab', { name: '通知' }).innerText()).toMatch(/\d/)
+  await tap(app, '全部标为已读')
   await app.getByText('您暂无未读消息').waitFor()
 })
 
 test('an announcement is read with its attachments', async () => {
   const app = await openApp('/#/pages/account/message?type=A&id=announcement-1')
   await signIn(app, '13800000001')
-  const page = app.locator(shown)
-  await page.getByText('澜湾 1号楼,2号楼').waitFor()
-  await page.getByText('大堂公告').click()
+  await see(app, '澜湾 1号楼,2号楼')
+  await page(app).getByText('大堂公告').click()
   await app.locator('img[src^="blob:"]').waitFor()
   await app.goBack()
   const document = app.context().waitForEvent('page')
-  await page.getByText('空调运行时间表').click()
+  await page(app).getByText('空调运行时间表').click()
   expect((await document).url()).toContain('air-conditioning.pdf')
-  await page.getByRole('link', { name: '服务申请' }).click()
-  await arrives(app, '#/pages/package-apply/apply-list')
+  await page(app).getByRole('link', { name: '服务申请' }).click()
+  await arrives(app, '/pages/package-apply/apply-list')
 })

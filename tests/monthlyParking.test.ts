@@ -1,37 +1,36 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { address, openApp, operate, shown, signIn } from './phone.ts'
+import {
+  button,
+  dialog,
+  endSessions,
+  openSignedIn,
+  operate,
+  operatorPage,
+  page,
+  postToOperator,
+  restartAt,
+  see,
+  signIn,
+  takeFromAlbum,
+  tap,
+} from './phone.ts'
 
 const PHOTO = 'src/static/img/repair/video-play.png'
-const CARDS = 'pages/package-parking/service'
+const CARDS = '/pages/package-parking/service'
 
 /** Opens a page of a site for a user. */
 async function visit(path: string, phoneNumber: string, site = '1001'): Promise<Page> {
-  const app = await openApp('/#/pages/login/login')
-  await signIn(app, phoneNumber)
-  await app.waitForFunction(() => !location.hash.includes('login'))
-  await goTo(app, path, site)
+  const app = await openSignedIn('/pages/account/account', phoneNumber)
+  await restartAt(app, site, path)
   return app
 }
 
-async function goTo(app: Page, path: string, site: string): Promise<void> {
-  await app.evaluate((id) => {
-    localStorage.setItem('DEFAULT_LBS_ID', JSON.stringify(id))
-    localStorage.removeItem('DEFAULT_LBS')
-  }, site)
-  await app.goto(`${address}/?${site}#/${path}`)
-}
-
-const page = (app: Page) => app.locator(shown)
-const tap = (app: Page, name: string | RegExp) => page(app).getByRole('button', { name }).first().click()
-const see = (app: Page, text: string | RegExp) => page(app).getByText(text).first().waitFor()
-const accept = (app: Page) => app.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+const accept = (app: Page) => dialog(app).getByRole('button', { name: '确定' }).click()
 
 async function addPhotos(app: Page, field: number, count: number): Promise<void> {
   await page(app).getByRole('button', { name: '添加照片' }).nth(field).click()
-  const chooser = app.waitForEvent('filechooser')
-  await app.getByRole('dialog').getByText('从手机相册选择').click()
-  await (await chooser).setFiles(Array<string>(count).fill(PHOTO))
+  await takeFromAlbum(app, ...Array<string>(count).fill(PHOTO))
 }
 
 async function typePlate(app: Page, plate: string): Promise<void> {
@@ -66,7 +65,7 @@ test('a card is applied for with photos, approved by the authorizer and confirme
   await tap(app, '提交')
   await see(app, '您的信息已提交，请耐心等待')
 
-  const authorizer = await visit('pages/package-parking/management', '13800000010', '1002')
+  const authorizer = await visit('/pages/package-parking/management', '13800000010', '1002')
   await tap(authorizer, /沪A77777/)
   await see(authorizer, '等待授权人审核')
   expect(await page(authorizer).locator('.media-tiles img').count()).toBeGreaterThanOrEqual(3)
@@ -80,9 +79,9 @@ test('a card is applied for with photos, approved by the authorizer and confirme
   await tap(authorizer, '返回')
   await page(authorizer).getByText('沪A77777').waitFor({ state: 'detached' })
 
-  const operator = await (await app.request.get(`${address}/operator`)).text()
-  const [, id = ''] = /name="id" value="(\d+)" \/>\s*<strong>叶小舟 沪A77777/.exec(operator) ?? []
-  await app.request.post(`${address}/operator/cards`, { form: { id, answer: 'confirm' } })
+  const [, id = ''] =
+    /name="id" value="(\d+)" \/>\s*<strong>叶小舟 沪A77777/.exec(await operatorPage(app)) ?? []
+  await postToOperator(app, 'cards', { id, answer: 'confirm' })
   await tap(app, '返回')
   await see(app, '沪A·77777')
 })
@@ -95,7 +94,7 @@ test('a card is renewed in every kind of project', async () => {
     ['1881', true],
     ['1921', true],
   ] as const) {
-    await goTo(app, CARDS, site)
+    await restartAt(app, site, CARDS)
     await tap(app, '续租')
     await see(app, '续租信息')
     if (!isProposed) {
@@ -111,7 +110,7 @@ test('a card is renewed in every kind of project', async () => {
   }
 
   // The authorizer starts with the types that the card had.
-  const authorizer = await visit('pages/package-parking/management', '13800000010')
+  const authorizer = await visit('/pages/package-parking/management', '13800000010')
   await tap(authorizer, /续租/)
   await tap(authorizer, /^通过$/)
   await authorizer.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
@@ -119,18 +118,18 @@ test('a card is renewed in every kind of project', async () => {
 })
 
 test('a card that is due is paid, and its order says so on the way back', async () => {
-  const app = await visit('pages/package-order/orders', '13800000008')
+  const app = await visit('/pages/package-order/orders', '13800000008')
   await tap(app, '支付')
   const site = page(app).frameLocator('iframe')
   await site.getByText('去支付').click()
-  await app.getByRole('dialog').getByText('微信支付').click()
+  await dialog(app).getByText('微信支付').click()
   await app.getByText('requestPayment:ok').click()
   await site.getByText('secondPage').waitFor()
   await app.goBack()
   await site.getByText('orderNo', { exact: true }).waitFor()
   await app.goBack()
   await see(app, '申请中')
-  await page(app).getByRole('button', { name: '支付' }).waitFor({ state: 'detached' })
+  await button(app, '支付').waitFor({ state: 'detached' })
 })
 
 test('who signs in after somebody else sees none of his cards', async () => {
@@ -138,8 +137,7 @@ test('who signs in after somebody else sees none of his cards', async () => {
   await see(app, '有效期')
   await tap(app, '我的订单')
   await see(app, '申请中')
-  await operate(app, 'Renewal of tokens', 'refused')
-  await operate(app, 'Access tokens', 'expired, HTTP 401')
+  await endSessions(app)
   await tap(app, '返回')
   await see(app, '登录/注册')
   await operate(app, 'Renewal of tokens', 'allowed')
@@ -157,12 +155,12 @@ test('a card is changed to another car, but not to one that has a card', async (
   await typePlate(app, '沪F30A61')
   await tap(app, '提交')
   await app.getByText('请勿重复申请').waitFor()
-  await app.getByRole('dialog').getByRole('button', { name: '我知道了' }).click()
+  await dialog(app).getByRole('button', { name: '我知道了' }).click()
   await typePlate(app, '沪A88888')
   await tap(app, '提交')
   await see(app, '您的信息已提交，请耐心等待')
   await tap(app, '返回')
-  expect(await page(app).getByRole('button', { name: '变更' }).isDisabled()).toBe(true)
+  await page(app).getByRole('button', { name: '变更', disabled: true }).waitFor()
 })
 
 /** A phone's keyboard shows in the field what it is about to write. */
@@ -179,7 +177,7 @@ async function typeAsPhone(app: Page, draft: string, text: string): Promise<void
 }
 
 test('a vehicle is added and removed', async () => {
-  const app = await visit('pages/package-profile/vehicle/vehicles', '13800000002')
+  const app = await visit('/pages/package-profile/vehicle/vehicles', '13800000002')
   await tap(app, '添加车牌')
   await page(app).getByRole('radio', { name: '新能源' }).click()
   await typeAsPhone(app, 'hu', '沪')
@@ -191,6 +189,6 @@ test('a vehicle is added and removed', async () => {
   await see(app, 'D12345')
   await tap(app, /沪AD12345/)
   await app.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
-  await app.getByRole('dialog').getByText('删除成功').waitFor()
+  await dialog(app).getByText('删除成功').waitFor()
   await see(app, '车牌号绑定')
 })

@@ -3,7 +3,7 @@ import { extname } from 'node:path'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { fakePhone } from '../src/platform/phone/fakePhone.ts'
-import { address, openApp, shown, signIn } from './phone.ts'
+import { address, openApp, see, signIn } from './phone.ts'
 
 /** Where Android phones serve the packaged app. */
 const HOME = 'https://localhost'
@@ -22,9 +22,14 @@ async function openPackagedApp(): Promise<Page> {
     const { pathname, search } = new URL(route.request().url())
     const file = `.cache/phone${pathname === '/' ? '/index.html' : decodeURIComponent(pathname)}`
     // Pictures of the sample world lie beside its gateway.
-    if (!existsSync(file))
-      return route.fulfill({ response: await route.fetch({ url: address + pathname + search }) })
-    return route.fulfill({ body: readFileSync(file), contentType: TYPES[extname(file)] })
+    if (existsSync(file)) {
+      return route.fulfill({ body: readFileSync(file), contentType: TYPES[extname(file)] })
+    }
+    const picture = await fetch(address + pathname + search)
+    return route.fulfill({
+      body: Buffer.from(await picture.arrayBuffer()),
+      contentType: picture.headers.get('content-type') ?? '',
+    })
   })
   await app.exposeFunction('sendNatively', sendNatively)
   await app.addInitScript(`
@@ -67,10 +72,10 @@ const sites = (app: Page) =>
 
 test('the packaged app signs in, follows links and shows partners in views of their own', async () => {
   const app = await openPackagedApp()
-  await app.locator(shown).getByText('首页').waitFor()
+  await see(app, '首页')
   await tell(app, 'App.appUrlOpen', { url: 'velmora://app#/pages/login/login' })
   await signIn(app, '13800000001')
-  await app.locator(shown).getByText('首页').waitFor()
+  await see(app, '首页')
 
   await tell(app, 'App.appUrlOpen', {
     url: 'velmora://app#/pages/webView/eventH5?url=%2Fpages%2Findex',
@@ -86,7 +91,7 @@ test('the packaged app signs in, follows links and shows partners in views of th
 
   const record = JSON.stringify({ openPage: '/pages/account/setup' })
   await tell(app, 'PartnerSite.message', { id: Number(id), record })
-  await app.locator(shown).getByText('Version').waitFor()
+  await see(app, 'Version')
   expect((await sites(app))[0]![1].place).toBeUndefined()
   await tell(app, 'App.backButton', { canGoBack: true })
   await expect.poll(async () => (await sites(app))[0]![1].place).toBeTruthy()

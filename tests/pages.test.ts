@@ -1,9 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { PAGES } from '../src/app/pages.ts'
-import { address, openApp, shown, signIn } from './phone.ts'
+import { address, back, frames, go, openApp, openSignedIn, page, see } from './phone.ts'
 
-const frames = (app: Page) => app.locator('.page-frame').count()
 const shownAddress = (app: Page) => app.evaluate(() => location.hash.slice(1))
 
 /** Without a format it has nothing to play and goes home at once. */
@@ -12,8 +11,8 @@ const LOADING_ANIMATION = 'pages/tabbar/general/loading-animation'
 /** A page that is just leading on may take the first try for itself. */
 async function leaveForAccount(app: Page): Promise<void> {
   for (let tries = 0; tries < 5; tries += 1) {
-    await app.evaluate(() => (location.hash = `/pages/account/account?${Date.now()}`))
-    const settings = app.locator(shown).getByText('设置')
+    await go(app, `/pages/account/account?${Date.now()}`)
+    const settings = page(app).getByText('设置')
     if (
       await settings.waitFor({ timeout: 4000 }).then(
         () => true,
@@ -26,15 +25,10 @@ async function leaveForAccount(app: Page): Promise<void> {
 }
 
 test('every address opens and leads back', async () => {
-  const app = await openApp('/#/pages/login/login')
-  await signIn(app, '13800000001')
-  await app.locator(shown).getByText('我的').first().waitFor()
+  const app = await openSignedIn('/pages/account/account')
   for (const { address: path, ...options } of Object.values(PAGES)) {
     if ('tab' in options || path.startsWith('pages/login/')) continue
-    await app.evaluate(
-      (hash) => (location.hash = hash),
-      `/${path}${path === LOADING_ANIMATION ? '?formate=OFFICE' : ''}`,
-    )
+    await go(app, `/${path}${path === LOADING_ANIMATION ? '?formate=OFFICE' : ''}`)
     // Some have nothing to show without their fields, and lead on to where these come from.
     await app.waitForFunction(() => document.querySelector('.page-frame:not([inert]) .scroller *'))
     await leaveForAccount(app)
@@ -43,9 +37,9 @@ test('every address opens and leads back', async () => {
 
 test('a deep link stands alone and leads to the home tab', async () => {
   const app = await openApp('/#/pages/access/visitor/visitor?id=7&name=a%20b')
-  await app.locator(shown).waitFor()
+  await page(app).waitFor()
   expect(await shownAddress(app)).toBe('/pages/access/visitor/visitor?id=7&name=a%20b')
-  await app.locator(`${shown} [aria-label$=Back]`).click()
+  await back(app)
   await app.getByText('首页').waitFor()
   expect(await shownAddress(app)).toBe('/pages/tabbar/home/home')
 })
@@ -63,11 +57,11 @@ test('after a reload the page is alone, and back opens what was below it anew', 
   expect(await frames(app)).toBe(1)
 
   await app.goBack()
-  await app.locator(shown).getByText('Version').waitFor()
+  await see(app, 'Version')
   expect(await frames(app)).toBe(1)
 
   await app.goForward()
-  await app.locator(shown).getByText('English').waitFor()
+  await see(app, 'English')
   expect(await frames(app)).toBe(2)
 })
 
@@ -83,10 +77,10 @@ test('the language changes at once and is still there after a restart', async ()
   await app.getByText('设置').click()
   await app.getByText('语言切换').click()
   await app.getByText('English').click()
-  await app.locator(shown).getByText('Language').waitFor()
+  await see(app, 'Language')
   await app.goBack()
   await app.goBack()
-  await app.locator(shown).getByText('Mine').first().waitFor()
+  await see(app, 'Mine')
   await app.goto(`${address}/?restarted`)
   await app.getByText('Home', { exact: true }).waitFor()
 })

@@ -1,26 +1,24 @@
 import { expect, test } from 'vitest'
-import { openApp, shown, signIn } from './phone.ts'
+import { go, openApp, page, see, signIn, tap } from './phone.ts'
 
 test('a parking space is bound by a number that exists, and let go again', async () => {
   const app = await openApp('/#/pages/package-profile/bind-parking-space/parking-space')
   await signIn(app, '13800000002')
-  const page = app.locator(shown)
-  await page.getByText('当前暂无已绑定车位信息').waitFor()
-  const binding = 'pages/package-profile/bind-parking-space/bind-parking-space?fromHome=true'
-  await app.evaluate((hash) => (location.hash = hash), `/${binding}`)
+  await see(app, '当前暂无已绑定车位信息')
+  await go(app, '/pages/package-profile/bind-parking-space/bind-parking-space?fromHome=true')
 
-  await page.getByRole('button', { name: '停车场' }).click()
+  await tap(app, '停车场')
   await app.getByRole('dialog').getByText('确定').click()
-  await page.getByLabel('业主ID').fill('JDE-7')
-  await page.getByLabel('车位编号').fill('B2-12')
-  await page.getByRole('button', { name: '提交' }).click()
-  await page.getByRole('alert').getByText('请输入正确的车位编号').waitFor()
-  await page.getByRole('button', { name: 'B2-121' }).click()
-  await page.getByRole('button', { name: '提交' }).click()
+  await page(app).getByLabel('业主ID').fill('JDE-7')
+  await page(app).getByLabel('车位编号').fill('B2-12')
+  await tap(app, '提交')
+  await page(app).getByRole('alert').getByText('请输入正确的车位编号').waitFor()
+  await tap(app, 'B2-121')
+  await tap(app, '提交')
 
   await app.getByText('绑定成功').waitFor()
-  expect(await page.locator('article').innerText()).toMatch(/B2-121[^]*澜湾[^]*JDE-7/)
-  await page.getByRole('button', { name: '解除绑定' }).click()
+  expect(await page(app).locator('article').innerText()).toMatch(/B2-121[^]*澜湾[^]*JDE-7/)
+  await tap(app, '解除绑定')
   await app.getByRole('alertdialog').getByText('确认').click()
-  await page.getByText('当前暂无已绑定车位信息').waitFor()
+  await see(app, '当前暂无已绑定车位信息')
 })

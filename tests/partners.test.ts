@@ -1,12 +1,11 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { address, openApp, operate, shown, signIn } from './phone.ts'
+import { address, back, frames, go, openApp, operate, page, see, shown, signIn } from './phone.ts'
 
 const site = (app: Page) => app.frameLocator(`${shown} iframe`)
 /** What a partner asks of the app, asked at once: frames of other sites are slow to take taps on a busy machine. */
 const press = (app: Page, label: string) => site(app).getByText(label).dispatchEvent('click')
 const shownAddress = (app: Page) => app.evaluate(() => location.hash.slice(1).split('?')[0])
-const go = (app: Page, path: string) => app.evaluate((hash) => (location.hash = hash), path)
 
 /** What the site was told under a name. */
 const told = (app: Page, field: string) =>
@@ -15,18 +14,19 @@ const told = (app: Page, field: string) =>
     .locator('+ dd')
     .first()
 
-async function openSignedIn(path: string, user = '13800000001'): Promise<Page> {
+/** A page for a user whom WeChat knows. */
+async function openPartner(path: string): Promise<Page> {
   const app = await openApp('/#/pages/login/login')
-  await signIn(app, user)
+  await signIn(app, '13800000001')
   await app.evaluate(() => localStorage.setItem('DEVICE_ANSWERS', '{"login code":"allowed"}'))
-  await app.locator(shown).getByText('我的').first().waitFor()
+  await see(app, '我的')
   await go(app, path)
   return app
 }
 
 test('parking can be paid for by a guest whom WeChat knows', async () => {
   const app = await openApp('/#/pages/package-login/select?from=TParking&format=OFFICE')
-  const skip = app.locator(shown).getByText('取消登录/注册')
+  const skip = page(app).getByText('取消登录/注册')
   await skip.click()
   await app.getByText('refused').click()
   await app.getByText('获取 openid 失败！').waitFor()
@@ -41,17 +41,17 @@ test('parking can be paid for by a guest whom WeChat knows', async () => {
 
 test('who agrees to the robots is let through to their site', async () => {
   const app = await openApp('/#/pages/account/setup')
-  await app.locator(shown).getByText('Version').waitFor()
+  await see(app, 'Version')
   await go(app, '/pages/tabbar/general/protocol?type=robot')
   await signIn(app, '13800000001')
-  await app.locator(shown).getByText('机器人配送服务授权协议').waitFor()
-  await app.locator(shown).getByText('同意', { exact: true }).click()
+  await see(app, '机器人配送服务授权协议')
+  await page(app).getByText('同意', { exact: true }).click()
   await app.frameLocator('iframe').getByText('机器人服务').waitFor()
 
   // The site's own pages are no steps on the way back of the app.
   await app.frames()[1]!.goto(`${address}/partners/points`)
-  await app.locator(`${shown} [aria-label$=Back]`).click()
-  await app.locator(shown).getByText('Version').waitFor()
+  await back(app)
+  await see(app, 'Version')
   await app.waitForFunction(() => location.hash === '#/pages/account/setup')
 })
 
@@ -76,7 +76,7 @@ const PARTNERS = [
 
 test('partners know a signed-in user, and of a guest nothing', async () => {
   const guest = await openApp('/#/pages/account/setup')
-  await guest.locator(shown).getByText('Version').waitFor()
+  await see(guest, 'Version')
   for (const [path, takesGuests] of PARTNERS) {
     await go(guest, path)
     if (takesGuests) {
@@ -85,7 +85,7 @@ test('partners know a signed-in user, and of a guest nothing', async () => {
     } else await guest.waitForFunction(() => /login/.test(location.hash))
   }
 
-  const app = await openSignedIn('/pages/account/setup')
+  const app = await openPartner('/pages/account/setup')
   for (const [path] of PARTNERS) {
     await go(app, path)
     await site(app).locator('dl').waitFor()
@@ -98,32 +98,41 @@ test('partners know a signed-in user, and of a guest nothing', async () => {
 
 test("somebody else's page in the same place gets no field and no obedience", async () => {
   const foreign = encodeURIComponent(`${address}/partners/events/pages/index`)
-  const app = await openSignedIn(`/pages/webView/eventH5?url=${foreign}`)
+  // Loaded by now, what the page asks for would open at once.
+  const app = await openPartner('/pages/account/setup')
+  await see(app, 'Version')
+  await go(app, `/pages/webView/eventH5?url=${foreign}`)
   await site(app).getByText('热门活动').waitFor()
   expect(await site(app).locator('dt').count()).toBe(0)
+  const isHeard = app.evaluate(
+    () =>
+      new Promise<void>((resolve) =>
+        addEventListener('message', () => requestIdleCallback(() => resolve()), { once: true }),
+      ),
+  )
   await press(app, '打开 App 设置')
-  await app.waitForTimeout(500)
+  await isHeard
   expect(await shownAddress(app)).toBe('/pages/webView/eventH5')
 })
 
 test('who backs out of signing in for his parking fee is back where he was', async () => {
   const app = await openApp('/#/pages/account/setup')
-  await app.locator(shown).getByText('Version').waitFor()
+  await see(app, 'Version')
   await go(app, '/pages/package-parkingFee/parkingFeeWebView?type=unlicensedIn&code=gate-7')
-  await app.locator(shown).getByText('取消登录/注册').waitFor()
+  await see(app, '取消登录/注册')
   await app.goBack()
-  await app.locator(shown).getByText('Version').waitFor()
+  await see(app, 'Version')
   expect(await shownAddress(app)).toBe('/pages/account/setup')
 
   // As a guest he finds the site that he was on the way to.
   await app.goForward()
-  await app.locator(shown).getByText('取消登录/注册').click()
+  await page(app).getByText('取消登录/注册').click()
   await app.getByText('allowed').click()
   await site(app).getByText('gate-7').waitFor()
 })
 
 test('what is paid in the app is paid at the partner', async () => {
-  const app = await openSignedIn('/pages/account/setup')
+  const app = await openPartner('/pages/account/setup')
   for (const [name, path, words, chooses] of [
     ['Events', '/pages/webView/eventH5?url=%2Fpages%2Findex', '/pages/payment/success-pay'],
     ['Coupons', '/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex', '/pages/points-mall/success'],
@@ -134,27 +143,27 @@ test('what is paid in the app is paid at the partner', async () => {
   ] as const) {
     await go(app, path)
     await site(app).getByRole('heading', { name }).waitFor()
-    const pages = await app.locator('.page-frame').count()
+    const pages = await frames(app)
     // A second tap opens no second payment.
     await site(app)
       .getByText('去支付')
       .evaluate((button: HTMLElement) => [0, 150].forEach((delay) => setTimeout(() => button.click(), delay)))
     if (chooses) await app.getByText('微信支付', { exact: true }).click()
     await app.getByText('requestPayment:ok').click()
-    await site(app).getByText(words).first().waitFor({ timeout: 15_000 })
-    expect(await app.locator('.page-frame').count(), name).toBe(pages + 1)
+    await site(app).getByText(words).first().waitFor()
+    expect(await frames(app), name).toBe(pages + 1)
   }
 })
 
 test('an offer and an exchange stay open while nobody can say whether they are paid', async () => {
-  const app = await openSignedIn('/pages/webView/specialOfferH5')
+  const app = await openPartner('/pages/webView/specialOfferH5')
   await press(app, '去支付')
   await app.getByText('requestPayment:ok').waitFor()
   await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
   await app.getByText('requestPayment:ok').click()
   await app.waitForFunction(() => location.hash.startsWith('#/pages/common/successpage/pay-in-progress'))
   await operate(app, 'Answers of all services', 'normal')
-  await site(app).getByText('优惠买单').waitFor({ timeout: 15_000 })
+  await site(app).getByText('优惠买单').waitFor()
 
   await go(app, '/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex')
   await site(app).getByText('领券中心').waitFor()
@@ -162,14 +171,14 @@ test('an offer and an exchange stay open while nobody can say whether they are p
   await app.getByText('requestPayment:ok').waitFor()
   await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
   await app.getByText('requestPayment:ok').click()
-  await app.waitForTimeout(4000)
-  await app.locator(shown).getByText('支付处理中').waitFor()
+  await app.waitForResponse(/coupon-management-service\/v1\/order\//)
+  await see(app, '支付处理中')
   await operate(app, 'Answers of all services', 'normal')
-  await site(app).getByText('/pages/points-mall/success').waitFor({ timeout: 15_000 })
+  await site(app).getByText('/pages/points-mall/success').waitFor()
 })
 
 test('who backs out of a payment is back at the site, and nothing was paid', async () => {
-  const app = await openSignedIn('/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex')
+  const app = await openPartner('/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex')
   await press(app, '去支付')
   await app.getByText('requestPayment:fail cancel -2').click()
   await site(app).getByText('/pages/points-mall/detail').waitFor()
@@ -183,15 +192,15 @@ test('who backs out of a payment is back at the site, and nothing was paid', asy
 })
 
 test('a payment that nobody has confirmed is neither a failure nor paid again', async () => {
-  const app = await openSignedIn('/pages/webView/eventH5?url=%2Fpages%2Findex')
+  const app = await openPartner('/pages/webView/eventH5?url=%2Fpages%2Findex')
   await operate(app, 'Payments', 'are never confirmed')
   await press(app, '去支付')
   await app.getByText('requestPayment:ok').click()
-  await app.locator(shown).getByText('支付处理中，请稍候').waitFor()
-  await app.waitForTimeout(3500)
+  await see(app, '支付处理中，请稍候')
+  await app.waitForResponse(/activity\/order\/status\//)
   await app.reload()
-  await app.locator(shown).getByText('支付处理中，请稍候').waitFor()
+  await see(app, '支付处理中，请稍候')
   expect(await app.getByText('requestPayment:ok').count()).toBe(0)
   await operate(app, 'Payments', 'are confirmed at once')
-  await site(app).getByText('/pages/payment/success-pay').waitFor({ timeout: 15_000 })
+  await site(app).getByText('/pages/payment/success-pay').waitFor()
 })

@@ -1,20 +1,10 @@
 import { fileURLToPath } from 'node:url'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, operate, shown, signIn } from './phone.ts'
+import { back, chooseFiles, go, openApp, openSignedIn, operate, page, see, shown } from './phone.ts'
 
 const picture = fileURLToPath(new URL('../src/pages/points/static/upload-record-none.png', import.meta.url))
-const go = (app: Page, path: string) => app.evaluate((hash) => (location.hash = hash), path)
-const back = (app: Page) => app.locator(`${shown} [aria-label$=Back]`).click()
-const onPage = (app: Page, text: string) => app.locator(shown).getByText(text, { exact: true })
-
-async function openSignedIn(path: string, user = '13800000001'): Promise<Page> {
-  const app = await openApp('/#/pages/login/login')
-  await signIn(app, user)
-  await app.waitForFunction(() => !location.hash.includes('login'))
-  await go(app, path)
-  return app
-}
+const onPage = (app: Page, text: string) => page(app).getByText(text, { exact: true })
 
 async function scan(app: Page, text: string): Promise<void> {
   await onPage(app, '立即扫码').click()
@@ -46,9 +36,7 @@ test('a member scans a receipt, which counts once, and finds the points in his h
 test('a photo of a receipt waits for its review, and one that could not be sent is kept', async () => {
   const app = await openSignedIn('/pages/points/self-service-points')
   await onPage(app, '立即拍照').click()
-  const chooser = app.waitForEvent('filechooser')
-  await app.getByText('相册').click()
-  await (await chooser).setFiles(picture)
+  await chooseFiles(app, () => app.getByText('相册').click(), picture)
 
   await operate(app, 'Object store', 'refuses files')
   await app.getByText('确认上传').click()
@@ -71,18 +59,19 @@ test('a way back from WeChat asks for the authorisation once', async () => {
   await app.getByText('取消', { exact: true }).click()
   await go(app, '/pages/account/setup')
   await go(app, handOff)
-  await onPage(app, '立即扫码').waitFor()
-  await app.waitForTimeout(1000)
+  // Nothing lies over the page: he goes on at once.
+  await scan(app, 'https://receipts.velmora.example/sale?shop=L201')
+  await app.getByText('二维码类型错误').waitFor()
   expect(await app.getByText('即将跳转到微信并打开').count()).toBe(0)
 })
 
 test('who does not sign in for his points is back where he was', async () => {
   const app = await openApp('/#/pages/account/setup')
-  await app.locator(shown).getByText('Version').waitFor()
+  await see(app, 'Version')
   await go(app, '/pages/points/self-service-points')
   await onPage(app, '取消登录').waitFor()
   await back(app)
-  await app.locator(shown).getByText('Version').waitFor()
+  await see(app, 'Version')
 })
 
 test('a member reserves a stroller and pays its deposit', async () => {
@@ -93,14 +82,14 @@ test('a member reserves a stroller and pays its deposit', async () => {
   await app.getByText('确认', { exact: true }).click()
 
   await onPage(app, '婴儿推车').first().click()
-  await app.locator(shown).getByText('押金 200 元').waitFor()
+  await see(app, '押金 200 元')
   await onPage(app, '立即预约').click()
   const site = app.frameLocator(`${shown} iframe`)
   await site.getByText('Reserve: Stroller').click()
   await site.getByText('去支付').waitFor()
   await back(app)
 
-  await app.locator(shown).getByRole('timer').waitFor()
+  await page(app).getByRole('timer').waitFor()
   await onPage(app, '去支付押金').click()
   await app.getByText('微信支付', { exact: true }).click()
   await app.getByText('requestPayment:ok').click()

@@ -1,13 +1,8 @@
-import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, sentCode, shown, signIn } from './phone.ts'
+import { back, go, openApp, page, see, sentCode, shown, signIn, takeFromAlbum, tap } from './phone.ts'
 
 const PROFILE = 'pages/package-profile'
 const DETAIL = `#/${PROFILE}/personal-detail/personal-detail`
-
-const tap = (app: Page, name: string) => app.locator(shown).getByRole('button', { name }).click()
-const see = (app: Page, text: string) => app.locator(shown).getByText(text).first().waitFor()
-const open = (app: Page, address: string) => app.evaluate((hash) => (location.hash = hash), address)
 
 test('every field of the profile is edited and found again after a restart', async () => {
   const app = await openApp(`/${DETAIL}`)
@@ -21,7 +16,7 @@ test('every field of the profile is edited and found again after a restart', asy
   ] as const) {
     await app.waitForFunction((hash) => location.hash === hash, DETAIL)
     await tap(app, row)
-    await app.locator(shown).getByRole('textbox').fill(text)
+    await page(app).getByRole('textbox').fill(text)
     await tap(app, '完成')
   }
   await tap(app, '性别')
@@ -40,23 +35,21 @@ test('every field of the profile is edited and found again after a restart', asy
   const birthday = `${new Date().getFullYear() - 30}.01.01`
   await see(app, birthday)
 
-  await app.locator(shown).getByRole('button', { name: '阿远', exact: true }).first().click()
-  const picker = app.waitForEvent('filechooser')
-  await app.getByText('从手机相册选择').click()
-  await (await picker).setFiles('src/static/img/account/bg.jpg')
+  await page(app).getByRole('button', { name: '阿远', exact: true }).first().click()
+  await takeFromAlbum(app, 'src/static/img/account/bg.jpg')
   await app.locator(`${shown} img[src$="/bg.jpg"]`).waitFor()
 
   await app.reload()
   await see(app, birthday)
-  const page = await app.locator(shown).innerText()
-  for (const text of ['阿远', '许远', '男士', 'yuan@sailfar.example']) expect(page).toContain(text)
+  const profile = await page(app).innerText()
+  for (const text of ['阿远', '许远', '男士', 'yuan@sailfar.example']) expect(profile).toContain(text)
   await app.locator(`${shown} img[src$="/bg.jpg"]`).waitFor()
 })
 
 test('the number changes with a code sent to the new one, the password with one sent to the old one', async () => {
   const app = await openApp(`/#/${PROFILE}/account-security/security-list`)
   await see(app, '账号注销')
-  await open(app, '/pages/common/bindphone/bindphone?type=rephone')
+  await go(app, '/pages/common/bindphone/bindphone?type=rephone')
   await signIn(app, '13800000001')
   await see(app, '138******01')
   await tap(app, '修改手机号码')
@@ -65,21 +58,21 @@ test('the number changes with a code sent to the new one, the password with one 
   await tap(app, '获取验证码')
   await app.getByText('请输入正确的手机号').first().waitFor()
   await newNumber.fill('138 0000 0099')
-  await app.locator(shown).getByRole('button', { name: '获取验证码' }).dblclick()
+  await page(app).getByRole('button', { name: '获取验证码' }).dblclick()
   await see(app, '重新获取')
   await app.getByPlaceholder('请输入短信验证码').fill(await sentCode(app, '13800000099'))
   await tap(app, '确认')
   await see(app, '手机号修改成功')
   // Back leads to the page from which the user set out.
-  await tap(app, '返回 Back')
+  await back(app)
   await see(app, '13800000099')
 
-  await open(app, '/pages/common/bindphone/bindphone?type=repass')
+  await go(app, '/pages/common/bindphone/bindphone?type=repass')
   const sms = app.waitForResponse(/sms\/reset-password/)
   await tap(app, '确认')
   await sms
   const code = await sentCode(app, '13800000099')
-  await app.locator(shown).getByRole('textbox').fill(code)
+  await page(app).getByRole('textbox').fill(code)
   await tap(app, '下一步')
   await app.getByPlaceholder('请输入旧密码').fill('velmora1')
   await app.getByPlaceholder('请输入新密码').fill('velmora2027')
@@ -90,7 +83,7 @@ test('the number changes with a code sent to the new one, the password with one 
 
 test('an account is closed after a code and a warning, and nothing of it is left', async () => {
   const app = await openApp('/#/pages/account/account')
-  await app.locator(shown).getByText('注册/登录').click()
+  await page(app).getByText('注册/登录').click()
   await signIn(app, '13800000003')
   await tap(app, '设置')
   await tap(app, '账号安全')
@@ -101,7 +94,7 @@ test('an account is closed after a code and a warning, and nothing of it is left
   await tap(app, '注销')
   await app.getByRole('button', { name: '确认注销' }).click()
   await see(app, '注销成功')
-  await tap(app, '返回 Back')
+  await back(app)
   await see(app, '注册/登录')
   expect(await app.locator('body').innerText()).not.toContain('周岚')
   expect(

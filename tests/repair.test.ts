@@ -1,32 +1,20 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { openApp, operate, shown, signIn } from './phone.ts'
+import { dialog, openSignedIn, operate, page, restartAt, see, takeFromAlbum, tap } from './phone.ts'
 
 const PHOTO = 'src/static/img/repair/video-play.png'
 const VIDEO = 'gateway/samples/tap.mp4'
 
 /** The user 138 0000 0001 at the apartment house, where he has two homes. */
 async function openRepairs(): Promise<Page> {
-  const app = await openApp('/#/pages/package-repair/index/index')
-  await signIn(app, '13800000001')
-  await see(app, '发起报修')
-  await app.evaluate(() => {
-    localStorage.setItem('DEFAULT_LBS_ID', '"1002"')
-    localStorage.removeItem('DEFAULT_LBS')
-  })
-  await app.reload()
+  const app = await openSignedIn('/pages/account/account')
+  await restartAt(app, '1002', '/pages/package-repair/index/index')
   return app
 }
 
-const page = (app: Page) => app.locator(shown)
-const tap = (app: Page, name: string) => page(app).getByRole('button', { name }).first().click()
-const see = (app: Page, text: string | RegExp) => page(app).getByText(text).first().waitFor()
-
 async function add(app: Page, what: string, files: string[]): Promise<void> {
   await tap(app, what)
-  const chooser = app.waitForEvent('filechooser')
-  await app.getByRole('dialog').getByText('从手机相册选择').click()
-  await (await chooser).setFiles(files)
+  await takeFromAlbum(app, ...files)
 }
 
 test('an order is cancelled from the list, and prices are read', async () => {
@@ -53,8 +41,8 @@ test('a repair is ordered, followed to the bill, paid, rated and invoiced', asyn
   const app = await openRepairs()
   await tap(app, '发起报修')
   await tap(app, '公寓/小区')
-  await app.getByRole('dialog').getByText('澜湾-澜湾公寓二座-0502').click()
-  await app.getByRole('dialog').getByText('确认').click()
+  await dialog(app).getByText('澜湾-澜湾公寓二座-0502').click()
+  await dialog(app).getByText('确认').click()
   await see(app, '澜湾公寓二座')
   await page(app).getByPlaceholder('请详尽填写报修内容').fill('水槽下面在滴水')
   await add(app, '添加照片', [PHOTO, PHOTO])
@@ -76,7 +64,7 @@ test('a repair is ordered, followed to the bill, paid, rated and invoiced', asyn
   await see(app, '￥120')
   expect(await page(app).locator('.media-tiles .picture').count()).toBe(3)
   await tap(app, '去支付')
-  await app.getByRole('dialog').getByText('微信支付').click()
+  await dialog(app).getByText('微信支付').click()
   await app.getByText('requestPayment:ok').click()
   await see(app, '支付成功')
   await tap(app, '返回')
@@ -97,7 +85,8 @@ test('a repair is ordered, followed to the bill, paid, rated and invoiced', asyn
 
 test('what fails is told, and nothing is lost or sent', async () => {
   const app = await openRepairs()
-  await see(app, '我的报修订单')
+  // His site is there.
+  await app.waitForFunction(() => localStorage.DEFAULT_LBS)
   await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
   await tap(app, '发起报修')
   await app.getByRole('status').getByText('当前网络不佳').waitFor()

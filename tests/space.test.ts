@@ -1,19 +1,12 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { address, openApp, operate, shown, signIn } from './phone.ts'
-
-const page = (app: Page) => app.locator(shown)
-const tap = (app: Page, name: string | RegExp) => page(app).getByRole('button', { name }).first().click()
-const see = (app: Page, text: string | RegExp) => page(app).getByText(text).first().waitFor()
-const dialog = (app: Page) => app.getByRole('dialog')
+import { dialog, go, openSignedIn, operate, page, postToOperator, see, tap } from './phone.ts'
 
 /** The list of spaces, early on a day on which they are open. */
 async function openSpaces(phoneNumber: string): Promise<Page> {
-  const app = await openApp('/#/pages/login/login')
+  const app = await openSignedIn('/pages/account/account', phoneNumber)
   await operate(app, 'Time at the spaces', '08:00 today')
-  await signIn(app, phoneNumber)
-  await app.waitForURL((url) => !url.hash.includes('login'))
-  await app.evaluate(() => (location.hash = '/pages/package-profile/space/space'))
+  await go(app, '/pages/package-profile/space/space')
   await see(app, '全部空间')
   return app
 }
@@ -21,8 +14,7 @@ async function openSpaces(phoneNumber: string): Promise<Page> {
 /** The user's latest booking begins or ends. */
 async function move(app: Page, answer: 'begin' | 'end'): Promise<void> {
   const id = new URLSearchParams(app.url().split('?')[1]).get('orderNo')!
-  const reply = await app.request.post(`${address}/operator/spaces`, { form: { id, answer } })
-  expect(reply.status()).toBe(200)
+  await postToOperator(app, 'spaces', { id, answer })
 }
 
 async function chooseHours(app: Page, hours: string): Promise<void> {

@@ -1,5 +1,5 @@
 import { test } from 'vitest'
-import { address, openApp, shown } from './phone.ts'
+import { address, openApp, page, see } from './phone.ts'
 
 /** Also where the storage takes nothing more. */
 const speakEnglish = () => (localStorage.CURRENT_LANG = '"en"')
@@ -27,18 +27,18 @@ test.each<[string, () => void]>([
   const app = await openApp()
   await app.addInitScript(spoil)
   await app.reload()
-  await app.locator(shown).getByText('首页').waitFor()
+  await see(app, '首页')
   await app.addInitScript(speakEnglish)
   await app.reload()
-  await app.locator(shown).getByText('Home', { exact: true }).waitFor()
+  await page(app).getByText('Home', { exact: true }).waitFor()
 })
 
 test('an English start has its words before the content service answers', async () => {
   const app = await openApp()
   await app.evaluate(speakEnglish)
   await app.goto(`${address}/?restarted#/pages/account/account`)
-  await app.locator(shown).getByText('Log in/Register').waitFor()
+  await see(app, 'Log in/Register')
   await app.route('**/content-key-values-by-locale*', () => {})
   await app.reload()
-  await app.locator(shown).getByText('Log in/Register').waitFor()
+  await see(app, 'Log in/Register')
 })

@@ -1,13 +1,12 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { address, openApp, shown, signIn } from './phone.ts'
+import { address, openApp, page, signIn } from './phone.ts'
 
 /** Turns to a tab of the browser, and in it to the account. */
 async function accountIn(tab: Page) {
   await tab.bringToFront()
-  const page = tab.locator(shown)
-  await page.getByText('我的').click()
-  return page
+  await page(tab).getByText('我的').click()
+  return page(tab)
 }
 
 /** Signing in or out elsewhere, which leads to it, has many steps. */

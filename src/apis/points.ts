@@ -62,10 +62,10 @@ export async function tevGetCrmIntegralRecord(query: { page: number; size: numbe
   return get.page<PointsMonth>(`${POINTS}/member/integral/record`, query)
 }
 
-/** Whether automatic points are offered at the current site. */
-export async function tevGetAutoPointsEntryVerify() {
+/** Whether automatic points are offered at a site; only the header names it. */
+export async function tevGetAutoPointsEntryVerify(lbsId: string) {
   const url = `${POINTS}/auto_points/entry/verify`
-  return get.record<{ open: boolean }>(url, {}, { ...SILENT, requireLogin: false })
+  return get.record<{ open: boolean }>(url, {}, { ...SILENT, requireLogin: false, header: { lbsId } })
 }
 
 export async function tevGetPointsConfig() {

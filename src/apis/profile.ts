@@ -66,6 +66,17 @@ export async function getUser({ shouldRefreshToken }: { shouldRefreshToken: bool
   return get.record<CustomerUser>(`${PROFILE}/customer/users/current`, {}, config)
 }
 
+/** For calls in the name of somebody whose session hasn't begun yet. */
+const nameOf = (accessToken: string) => ({
+  requireLogin: false,
+  isHandleError: false,
+  header: { Authorization: `Bearer ${accessToken}` },
+})
+
+export async function getUserOf(accessToken: string) {
+  return get.record<CustomerUser>(`${PROFILE}/customer/users/current`, {}, nameOf(accessToken))
+}
+
 export async function updateUserBasicInfo(basics: UserBasics) {
   return put.done(`${PROFILE}/customer/users/basic/info`, basics)
 }
@@ -142,9 +153,9 @@ export async function delFacePicture(face: { staffId: string }) {
 }
 
 /** Joins the brand's membership and accepts its agreements. */
-export async function brandAndAgreementEstablish({ brandId, lbsId }: BrandAtSite) {
+export async function brandAndAgreementEstablish({ brandId, lbsId }: BrandAtSite, accessToken?: string) {
   const url = `${PROFILE}/customer/v2/brand_and_agreement/establish`
-  return post.done(url, { brandId, lbsId })
+  return post.done(url, { brandId, lbsId }, accessToken ? nameOf(accessToken) : undefined)
 }
 
 export async function brandAndAgreementCheck({ brandId, lbsId }: BrandAtSite) {

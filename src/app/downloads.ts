@@ -6,6 +6,7 @@ import { hideLoading, showLoading } from '@/platform/messages'
 import { previewPictures } from '@/platform/pictureViewer'
 import { getFileExt } from '@/utils/files'
 import { showModal } from './modal'
+import { navigationHere } from './navigation'
 
 const PICTURES = ['jpg', 'jpeg', 'png', 'gif']
 
@@ -23,15 +24,17 @@ export interface DownloadSteps extends Pick<Download, 'header'> {
 
 /**
  * Loads a file and shows it: a picture in the app, anything else in the system's viewer. Tells the user what fails.
- * Resolves when he has seen the one or the other.
+ * Resolves when he has seen the one or the other, or has left the page meanwhile.
  */
 export async function downloadFileAndOpen(url: string, steps: DownloadSteps = {}): Promise<void> {
-  const temporaryPath = await download(url, steps)
+  const { isHere } = navigationHere()
+  const temporaryPath = await download(url, steps, isHere)
   if (!temporaryPath) return
   const path = await keepFile(temporaryPath).catch(() => temporaryPath)
   hideLoading()
   steps.afterSave?.()
   try {
+    if (!isHere()) return
     if (PICTURES.includes(getFileExt(url).toLowerCase())) await previewPictures([path])
     else await openDocument(path).catch(() => openWithSystem(path))
   } catch (error) {
@@ -45,6 +48,7 @@ export async function downloadFileAndOpen(url: string, steps: DownloadSteps = {}
 async function download(
   url: string,
   { header, before, complete, onError }: DownloadSteps,
+  isHere: () => boolean,
 ): Promise<string | undefined> {
   showLoading(t('apis.request.fileDownloading'))
   before?.()
@@ -53,7 +57,7 @@ async function download(
   } catch (error) {
     hideLoading()
     onError?.('download', error)
-    await tell(t('apis.request.fileDownloadError'), error)
+    if (isHere()) await tell(t('apis.request.fileDownloadError'), error)
     return undefined
   } finally {
     complete?.()

@@ -10,7 +10,7 @@ import { admit, isGated, type GatedFeature, type Refusal } from './featureRules'
 import { reportMessageBox } from './messageBox'
 import { showModal } from './modal'
 import { NAMED_ROUTES, type RouteName } from './namedRoutes'
-import { navigateTo, openAddress, pageAddress, signInFirst } from './navigation'
+import { navigationHere, pageAddress, type Navigation } from './navigation'
 import { PAGES } from './pages'
 import { robotSite, robotTerms } from './robots'
 import { whileLoading } from './whileLoading'
@@ -56,13 +56,14 @@ let isBusy = false
 /** Opens a feature, or tells the user what he lacks for it. Never rejects. */
 export async function openFeature(feature: FeatureName, source?: FeatureSource): Promise<void> {
   if (isBusy) return
+  const navigation = navigationHere()
   if (needsUser(feature) && !useAppStore().isLogin) {
-    await signInFirst(() => openFeature(feature, source))
+    await navigation.signInFirst(() => openFeature(feature, source))
     return
   }
   isBusy = true
   try {
-    await (isGated(feature) ? openGated(feature, source) : openPage(feature, source))
+    await (isGated(feature) ? openGated(feature, navigation, source) : openPage(feature, navigation, source))
   } catch (failure) {
     showFailure(failure)
   } finally {
@@ -70,20 +71,34 @@ export async function openFeature(feature: FeatureName, source?: FeatureSource):
   }
 }
 
-async function openPage(feature: RouteName, source?: FeatureSource): Promise<void> {
+async function openPage(
+  feature: RouteName,
+  { openAddress }: Navigation,
+  source?: FeatureSource,
+): Promise<void> {
   await openAddress(objectToQueryString(pageAddress(feature), { ...source }))
 }
 
-async function openGated(feature: GatedFeature, source?: FeatureSource): Promise<void> {
+async function openGated(
+  feature: GatedFeature,
+  navigation: Navigation,
+  source?: FeatureSource,
+): Promise<void> {
   const { refusal, here } = await whileLoading(admit(feature))
-  if (refusal) await explain(refusal, feature, source)
-  else if (isRobot(feature)) await openRobots(feature, here)
-  else await openPage(feature, source)
+  if (!navigation.isHere()) return
+  if (refusal) await explain(refusal, feature, navigation, source)
+  else if (isRobot(feature)) await openRobots(feature, here, navigation)
+  else await openPage(feature, navigation, source)
 }
 
 // --- What the user lacks ----------------------------------------------------------------------------------------
 
-async function explain(refusal: Refusal, feature: GatedFeature, source?: FeatureSource): Promise<void> {
+async function explain(
+  refusal: Refusal,
+  feature: GatedFeature,
+  navigation: Navigation,
+  source?: FeatureSource,
+): Promise<void> {
   const offer = offerFor(refusal, feature)
   if (!offer) return showToast({ title: t(`pages.tabbar.home.${refusal}`) })
 
@@ -94,7 +109,7 @@ async function explain(refusal: Refusal, feature: GatedFeature, source?: Feature
     url: `/${PAGES['identity/identity-list'].address}`,
     title: t('pages.packageProfile.userAuth.myAuth.pageTitle'),
   })
-  await openPage('addIdentityEntry', source)
+  await openPage('addIdentityEntry', navigation, source)
 }
 
 /** Some refusals come with the way to the identities. */
@@ -120,12 +135,16 @@ function offerFor(refusal: Refusal, feature: GatedFeature) {
 
 // --- Robots -----------------------------------------------------------------------------------------------------
 
-async function openRobots(robot: Robot, here: readonly CustomerIdentity[]): Promise<void> {
+async function openRobots(
+  robot: Robot,
+  here: readonly CustomerIdentity[],
+  { navigateTo, isHere }: Navigation,
+): Promise<void> {
   const { supplier } = ROBOTS[robot]
   const service = { supplier, buildingIds: await buildingsOf(here) }
   const hasAgreed = await whileLoading(getRobotAuthStatus(useAppStore().lbsDefault.projectId, supplier))
   if (hasAgreed) await navigateTo('web/web-page', { url: await whileLoading(robotSite(service)) })
-  else robotTerms.value = service
+  else if (isHere()) robotTerms.value = service
 }
 
 /** All buildings where the user's companies are. Without an answer the supplier does without them; nobody is told. */

@@ -12,12 +12,12 @@ import { clearLaunchArguments, onSystemThemeChange, quit, restart, setUiStyle } 
 import { getSystemInfo, isPhone } from '@/platform/system'
 import { useAppStore } from '@/store/app'
 import { setDateLocale } from '@/utils/dates'
-import { switchTab } from './navigation'
+import { navigationHere } from './navigation'
 import { isNetworkSetProxy, onNetworkStatusChange } from './networkNotice'
-import { followOtherTabs, followSignIns, getUserInfo, sessionKeeper } from './session'
+import { followOtherTabs, followSignIns, getUserInfo, sessionKeeper, tellOfAnotherUser } from './session'
 import { addAppShortcuts, checkAppShortcutLaunch } from './shortcuts'
 import { restoreSite } from './savedSite'
-import { activateLinkedSite, changeLbsAfterLogin, initLbs } from './site'
+import { activateLinkedSite, changeLbsAfterLogin, changeLbsAtNextStart, initLbs } from './site'
 import { trackingInit } from './tracking'
 import { checkAppUpdate } from './updateCheck'
 
@@ -34,10 +34,10 @@ export const appLife: AppLife = {
     restoreSession()
     followOtherTabs()
     setSessionKeeper(sessionKeeper)
-    followSignIns(changeLbsAfterLogin)
+    followSignIns({ follow: changeLbsAfterLogin, prepare: changeLbsAtNextStart })
     // Whatever page comes first finds the site of the last time and, once it is drawn, what it offers today.
-    restoreSite()
-    setTimeout(() => void initLbs())
+    if (restoreSite()) setTimeout(() => void initLbs())
+    else void initLbs()
     trackingInit()
     setTimeout(clearExpiredCacheItems, CACHE_PURGE_DELAY)
     onNetworkStatusChange()
@@ -53,6 +53,7 @@ export const appLife: AppLife = {
       if (theme === 'dark') setUiStyle('light')
     })
     void isNetworkSetProxy()
+    tellOfAnotherUser()
   },
 
   show(options) {
@@ -87,7 +88,7 @@ async function refresh(): Promise<void> {
   if (launchOption?.type !== 'qrcode') return
   const store = useAppStore()
   store.passFromShortcut = true
-  await switchTab(store.applicationConfiguration.accessPermitSwitch ? 'qrcode' : 'home')
+  await navigationHere().switchTab(store.applicationConfiguration.accessPermitSwitch ? 'qrcode' : 'home')
 }
 
 /** With no choice stored this writes the default, so that every page finds one. */

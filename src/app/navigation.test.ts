@@ -5,7 +5,7 @@ import * as stack from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
 import { pageKey } from '@/platform/pages/usePage'
 import { useAppStore } from '@/store/app'
-import { navigateOrBackTo, navigateTo, pageAddress, redirectTo, switchTab, usePageQuery } from './navigation'
+import { navigationHere, pageAddress, usePageQuery } from './navigation'
 
 vi.mock('@/platform/pages', async (original) => ({
   ...(await original<typeof stack>()),
@@ -16,6 +16,7 @@ vi.mock('@/platform/pages', async (original) => ({
   pageStack: vi.fn(() => []),
 }))
 
+const { navigateOrBackTo, navigateTo, redirectTo, switchTab } = navigationHere()
 const SIGN_IN = '/pages/login/login'
 
 beforeEach(() => {
@@ -45,7 +46,7 @@ test.each([
 ] as const)('%s', async (_, isLogin, go, operation, address) => {
   useAppStore().isLogin = isLogin
   await go()
-  expect(stack[operation]).toHaveBeenCalledExactlyOnceWith(address)
+  expect(stack[operation]).toHaveBeenCalledExactlyOnceWith(address, undefined)
 })
 
 test('a page reads what it was told, also from links that were never encoded', () => {
@@ -72,7 +73,7 @@ test('a page that is in the stack is returned to', async () => {
     paths.map((path) => new Page(`/${path}`, { path, title: '' }, {})),
   )
   await navigateOrBackTo('application/application-list')
-  expect(stack.navigateBack).toHaveBeenCalledExactlyOnceWith(2)
+  expect(stack.navigateBack).toHaveBeenCalledExactlyOnceWith(2, undefined)
   await navigateOrBackTo('application/application-detail')
   expect(stack.pushPage).toHaveBeenCalledOnce()
 })

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { nextTick, ref } from 'vue'
 import * as stack from '@/platform/pages'
 import { usePage, type Page } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
@@ -36,78 +36,109 @@ export function pageAddress<Name extends Target>(target: Name, fields: Fields<Pa
 
 type Open = (address: string) => Promise<boolean>
 
-/** Asks the user to sign in, and goes on once he has. Who backs out lands where he was. */
-export async function signInFirst(goOn: () => unknown): Promise<boolean> {
-  const hasOpened = await stack.pushPage(pageAddress('smsLogin'))
-  if (hasOpened) {
-    stack.topPage.value?.on('unload', () => (useAppStore().isLogin ? goOn() : undefined))
+/**
+ * How a page moves. All of it belongs to the page that asks: after a wait that the user didn't sit out, nothing opens,
+ * closes or takes a place over what he is doing now. Answers tell whether a page opened.
+ */
+export interface Navigation {
+  /** Opens a page on top. */
+  navigateTo<Name extends Target>(target: Name, fields?: Fields<PageOf<Name>>): Promise<boolean>
+  /** Puts a page in the place of this one. */
+  redirectTo<Name extends Target>(target: Name, fields?: Fields<PageOf<Name>>): Promise<boolean>
+  switchTab(target: 'home' | 'qrcode' | 'account'): Promise<boolean>
+  /**
+   * For addresses that come from outside as texts. Only pages of the app open; anything else is reported. The page comes
+   * on top, or in the place of this one.
+   */
+  openAddress(address: string, isInPlace?: boolean): Promise<boolean>
+  /** Goes home when there is nothing to go back to. */
+  navigateBack(delta?: number): Promise<void>
+  /** Leaves the user the time to read why. */
+  backOnError(): void
+  /** Returns to the page when it is in the stack, else opens it. */
+  navigateOrBackTo<Name extends PageName>(name: Name, fields?: Fields<Name>): Promise<void>
+  /** Returns to the page when it is in the stack, else puts it in the place of this one, or of the last `count`. */
+  redirectOrBackTo<Name extends PageName>(name: Name, fields?: Fields<Name>, count?: number): Promise<void>
+  /** Asks the user to sign in, and goes on once he has. Who backs out lands where he was. */
+  signInFirst(goOn: () => unknown): Promise<boolean>
+  /** No other page has come on top. */
+  isHere(): boolean
+}
+
+export const useNavigation = (): Navigation => navigationOf(usePage())
+
+/**
+ * For functions beside the pages, which call it before they wait for anything: what they open belongs to the page that
+ * the user is on then.
+ */
+export const navigationHere = (): Navigation => navigationOf(stack.topPage.value)
+
+function navigationOf(page: Page | undefined): Navigation {
+  const push: Open = (address) => stack.pushPage(address, page)
+  const replace: Open = (address) => stack.replacePage(address, page)
+  const isHere = () => page === stack.topPage.value
+
+  async function signInFirst(goOn: () => unknown): Promise<boolean> {
+    const hasOpened = await push(pageAddress('smsLogin'))
+    if (hasOpened) {
+      stack.topPage.value?.on('unload', async () => {
+        // The page below has the word again only when this one has closed.
+        await nextTick()
+        if (useAppStore().isLogin) await goOn()
+      })
+    }
+    return hasOpened
   }
-  return hasOpened
+
+  async function go<Name extends Target>(
+    open: Open,
+    target: Name,
+    fields?: Fields<PageOf<Name>>,
+  ): Promise<boolean> {
+    if (target === 'login') return open(pageAddress('smsLogin'))
+    const goOn = () => open(pageAddress(target, fields))
+    return routeTo(target).needLogin && !useAppStore().isLogin ? signInFirst(goOn) : goOn()
+  }
+
+  /** Answers whether there was such a page. */
+  async function backTo(name: PageName): Promise<boolean> {
+    const pages = stack.pageStack()
+    const position = pages.findLastIndex(({ options }) => options.path === PAGES[name].address)
+    if (position < 0) return false
+    await stack.navigateBack(pages.length - 1 - position, page)
+    return true
+  }
+
+  const switchTab: Navigation['switchTab'] = (target) => go((address) => stack.showTab(address, page), target)
+
+  return {
+    navigateTo: (target, fields) => go(push, target, fields),
+    redirectTo: (target, fields) => go(replace, target, fields),
+    switchTab,
+    openAddress: (address, isInPlace) => (isInPlace ? replace : push)(address),
+    async navigateBack(delta) {
+      if (stack.pageStack().length > 1) await stack.navigateBack(delta, page)
+      else await switchTab('home')
+    },
+    backOnError: () => setTimeout(() => void stack.navigateBack(1, page), 1500),
+    async navigateOrBackTo(name, fields) {
+      if (!(await backTo(name))) await push(pageAddress(name as PageName, fields as object))
+    },
+    async redirectOrBackTo(name, fields, count) {
+      if (await backTo(name)) return
+      await stack.replacePage(pageAddress(name as PageName, fields as object), page, count)
+    },
+    signInFirst,
+    isHere,
+  }
 }
 
-async function go<Name extends Target>(
-  open: Open,
-  target: Name,
-  fields?: Fields<PageOf<Name>>,
-): Promise<boolean> {
-  if (target === 'login') return open(pageAddress('smsLogin'))
-  const goOn = () => open(pageAddress(target, fields))
-  return routeTo(target).needLogin && !useAppStore().isLogin ? signInFirst(goOn) : goOn()
-}
-
-/** Opens a page on top. Answers whether a page opened. */
-export function navigateTo<Name extends Target>(
-  target: Name,
-  fields?: Fields<PageOf<Name>>,
-): Promise<boolean> {
-  return go(stack.pushPage, target, fields)
-}
-
-/** Puts a page in the place of the one on top. */
-export function redirectTo<Name extends Target>(
-  target: Name,
-  fields?: Fields<PageOf<Name>>,
-): Promise<boolean> {
-  return go(stack.replacePage, target, fields)
-}
-
-export function switchTab(target: 'home' | 'qrcode' | 'account'): Promise<boolean> {
-  return go(stack.showTab, target)
-}
+/** Goes back from a page, as long as it is on top, or home when there is nothing to go back to. */
+export const leavePage = (page: Page): Promise<void> => navigationOf(page).navigateBack()
 
 /** Closes every page, the tab pages too, and opens one. */
 export function relaunch(page: PageName): Promise<boolean> {
   return stack.relaunch(pageAddress(page))
-}
-
-/**
- * For addresses that come from outside as texts. Only pages of the app open; anything else is reported. The page comes on
- * top, or in the place of the one that asks.
- */
-export function openAddress(address: string, inPlaceOf?: Page): Promise<boolean> {
-  return inPlaceOf ? stack.replacePage(address, inPlaceOf) : stack.pushPage(address)
-}
-
-/**
- * How a page moves. Going back and replacing belong to the page that asks for them: after a wait that the user
- * didn't sit out, they do nothing.
- */
-export function useNavigation() {
-  const page = usePage()
-  return {
-    navigateTo,
-    switchTab,
-    redirectTo<Name extends Target>(target: Name, fields?: Fields<PageOf<Name>>): Promise<boolean> {
-      return go((address) => stack.replacePage(address, page), target, fields)
-    },
-    /** Goes home when there is nothing to go back to. */
-    async navigateBack(delta?: number): Promise<void> {
-      if (stack.pageStack().length > 1) await stack.navigateBack(delta, page)
-      else if (stack.topPage.value === page) await switchTab('home')
-    },
-    /** Leaves the user the time to read why. */
-    backOnError: () => setTimeout(() => void stack.navigateBack(1, page), 1500),
-  }
 }
 
 /** On a result the phone's own way back closes the same pages as the bar's button: a form that is sent shows no more. */
@@ -151,31 +182,4 @@ function decoded(text: string): string {
   } catch {
     return text
   }
-}
-
-/** Returns to the last such page in the stack. Answers whether there was one. */
-export async function navigateBackTo(name: PageName): Promise<boolean> {
-  const pages = stack.pageStack()
-  const position = pages.findLastIndex((page: Page) => page.options.path === PAGES[name].address)
-  if (position < 0) return false
-  await stack.navigateBack(pages.length - 1 - position)
-  return true
-}
-
-/** Returns to the page when it is in the stack, else puts it in the place of the one on top, or of the last `count`. */
-export async function redirectOrBackTo<Name extends PageName>(
-  name: Name,
-  fields?: Fields<Name>,
-  count?: number,
-): Promise<void> {
-  if (await navigateBackTo(name)) return
-  await stack.replacePage(pageAddress(name as PageName, fields as object), undefined, count)
-}
-
-/** Returns to the page when it is in the stack, else opens it. */
-export async function navigateOrBackTo<Name extends PageName>(
-  name: Name,
-  fields?: Fields<Name>,
-): Promise<void> {
-  if (!(await navigateBackTo(name))) await stack.pushPage(pageAddress(name as PageName, fields as object))
 }

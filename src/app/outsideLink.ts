@@ -1,5 +1,5 @@
 import { dial } from '@/platform/dialer'
-import { openAddress, pageAddress } from './navigation'
+import { navigationHere, pageAddress } from './navigation'
 
 /** Where a link leads that somebody wrote into a text or a card: a site of the web, or a page of the app. */
 export const addressOfLink = (link: string) =>
@@ -8,5 +8,5 @@ export const addressOfLink = (link: string) =>
 /** Opens a link in a text from the services. What is neither page, site nor phone number opens nothing. */
 export function openLink(link: string): void {
   if (link.startsWith('tel:')) dial(link.slice('tel:'.length)).catch(() => undefined)
-  else void openAddress(addressOfLink(link))
+  else void navigationHere().openAddress(addressOfLink(link))
 }

@@ -5,7 +5,7 @@ import { getOrderDetailAPI as getLeaseOrder } from '@/apis/itemLease'
 import { getParkingOrderDetail } from '@/apis/monthlyParking'
 import { getOrderByIdAPI as getSpecialOffer } from '@/apis/payOrder'
 import { getOrderDetail as getRepair } from '@/apis/repair'
-import type { Fields, navigateTo } from './navigation'
+import type { Fields, Navigation } from './navigation'
 import type { OrderWord } from './paymentState'
 import { leaveTrace } from './paymentTraces'
 
@@ -80,7 +80,7 @@ export async function askOrder(type: PaidOrderType, id: string, correlationId?: 
 type PaidOrder = Fields<'payment/payment-success'> & { type: PaidOrderType; id: string }
 
 /** Shows that an order is paid: `open` puts the page on top, or in the place of another. */
-export function openPaidOrder(open: typeof navigateTo, order: PaidOrder): Promise<boolean> {
+export function openPaidOrder(open: Navigation['navigateTo'], order: PaidOrder): Promise<boolean> {
   const { type, id } = order
   if (type === 'bill') return open('property-fee/payment-result', { orderNo: id })
   if (type === 'leaseH5') {

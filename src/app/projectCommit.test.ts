@@ -7,7 +7,7 @@ import { hideLoading, showToast } from '@/platform/messages'
 import { useAppStore } from '@/store/app'
 import type { Brand, Lbs } from '@/store/records'
 import { offerMall } from './mallMiniProgram'
-import { switchTab } from './navigation'
+import { navigationHere } from './navigation'
 import { commitProject, type Chooser } from './projectCommit'
 import { activateSite, executeCommonFieldsTrackObj } from './site'
 import { trackLogin } from './tracking'
@@ -20,6 +20,7 @@ vi.mock('./navigation')
 vi.mock('./site')
 vi.mock('./tracking')
 
+const { switchTab } = navigationHere()
 const tower = { id: '1', format: 'OFFICE', brand: { id: 'b' } } as Lbs
 const mall: Lbs = { ...tower, format: 'RETAIL' }
 

@@ -9,7 +9,7 @@ import { hideLoading, showLoading, showToast } from '@/platform/messages'
 import { useAppStore } from '@/store/app'
 import type { Brand, Lbs } from '@/store/records'
 import { offerMall } from './mallMiniProgram'
-import { switchTab } from './navigation'
+import { navigationHere } from './navigation'
 import { activateSite, executeCommonFieldsTrackObj } from './site'
 import { TrackFactory, trackingInit, trackLogin, trackLogout, trackObj } from './tracking'
 
@@ -73,6 +73,7 @@ let isCommitting = false
 export async function commitProject(site: Lbs, chooser: Chooser, askAgreement?: AskAgreement): Promise<void> {
   if (isCommitting) return
   isCommitting = true
+  const { switchTab } = navigationHere()
   showLoading(t('apis.request.loading'))
   try {
     const isCurrent = await commit(site, RULES[chooser], askAgreement)
@@ -90,6 +91,7 @@ export async function commitProject(site: Lbs, chooser: Chooser, askAgreement?: 
 
 async function commit(site: Lbs, rules: Rules, askAgreement?: AskAgreement): Promise<boolean> {
   const store = useAppStore()
+  const { isHere } = navigationHere()
   const place = { brandId: site.brand.id, lbsId: site.id }
   // The pipeline tells of a failure, which is no reason to keep the user out. Who leaves a sign-in that is due stays here.
   const join = () =>
@@ -114,7 +116,7 @@ async function commit(site: Lbs, rules: Rules, askAgreement?: AskAgreement): Pro
 
   if (site.format === 'RETAIL') {
     hideLoading()
-    await offerMall({ ...place, isMembership: VELMORA_ON_MODEL[stage].includes(site.id) })
+    if (isHere()) await offerMall({ ...place, isMembership: VELMORA_ON_MODEL[stage].includes(site.id) })
     return false
   }
 

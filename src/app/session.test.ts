@@ -3,13 +3,13 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { clearPersonalCacheItems } from '@/apis/config/cache'
 import { get, post, setSessionKeeper } from '@/apis/config/request'
 import { Abandoned } from '@/apis/config/failures'
-import { getAccessToken, getRefreshToken, sessionUser } from '@/apis/config/tokens'
+import { getAccessToken, getRefreshToken } from '@/apis/config/tokens'
 import { logout } from '@/apis/login'
 import { installPacks } from '@/lang'
 import { EventBus } from '@/platform/events'
 import { http, HttpFailure, type HttpRequest } from '@/platform/http'
 import { showToast } from '@/platform/messages'
-import { pushPage } from '@/platform/pages'
+import { pushPage, startOver } from '@/platform/pages'
 import { restart } from '@/platform/runtime'
 import { onSecretsChanged, secureStorage } from '@/platform/secureStorage'
 import { useAppStore } from '@/store/app'
@@ -33,7 +33,11 @@ vi.mock('@/platform/secureStorage', async (load) => ({
 vi.mock('@/platform/pages', async (load) => ({
   ...(await load<object>()),
   pushPage: vi.fn(async () => true),
+  startOver: vi.fn(() => new Promise(() => {})),
 }))
+
+const site = { follow: vi.fn(async () => {}), prepare: vi.fn() }
+const PROFILE_FORM = '/pages/package-profile/personal-info/personal-info'
 
 type Answer = { statusCode: number; data?: unknown } | Error
 type Service = (request: HttpRequest & { path: string; token?: string }) => Answer | Promise<Answer>
@@ -69,6 +73,7 @@ beforeEach(() => {
   clearPersonalCacheItems()
   installPacks({ zh: { apis: { request: { networkError: '网络不佳', error: '出错了' } } } })
   setSessionKeeper(sessionKeeper)
+  followSignIns(site)
   clearTokenAfterLogout()
 })
 
@@ -141,29 +146,42 @@ test.each([
   expect(signedOutPages()).toBe(0)
 })
 
-test.each([
-  ['the same user comes back', 'ann', 'POST', 1],
-  ['another user comes', 'bob', 'POST', 0],
-  ['another user comes, nothing is written', 'bob', 'GET', 1],
-] as const)('after a refused renewal %s', async (_, next, method, sentAgain) => {
+test('after a refused renewal the same user goes on where he was, in the project of before', async () => {
   signIn('ann')
-  let sent = 0
-  serve(({ path, token }) => {
+  const requests = serve(({ path, token }) => {
     if (path.endsWith('/renewToken')) return { statusCode: 200, data: { code: '400100' } }
-    if (token === 'ann-1' && sent === 0 && !sessionWasRenewed) return { statusCode: 401 }
-    sent += 1
-    return ok('done')
+    return token === 'ann-1' ? { statusCode: 401 } : ok('done')
   })
-  let sessionWasRenewed = false
   await getUserInfo()
-  const call = method === 'GET' ? get.value('/a') : post.value('/a')
+  const call = post.value('/a')
   await vi.waitFor(() => expect(signedOutPages()).toBe(1))
-  sessionWasRenewed = true
-  signIn(next)
+  await setToken({ access_token: 'ann-2', refresh_token: 'ann-r2', lbsId: '2001' })
   EventBus.emit('LOGIN_COMPLETE', true)
-  if (sentAgain) expect(await call).toBe('done')
-  else await expect(call).rejects.toThrow(Abandoned)
-  expect(sent).toBe(sentAgain)
+  expect(await call).toBe('done')
+  expect(requests.filter(({ url }) => url.endsWith('/a'))).toHaveLength(2)
+  expect(site.follow).not.toHaveBeenCalled()
+  expect(startOver).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['another user comes', ok({ id: 'bob' }), {}, undefined],
+  ['nobody can say who comes', { statusCode: 503 }, {}, undefined],
+  ['somebody new comes', ok({ id: 'bob' }), { isNewUser: true }, PROFILE_FORM],
+] as const)('when %s after an expired session, the app starts anew and nothing goes on', async (...given) => {
+  const [, answer, signedIn, address] = given
+  signIn('ann')
+  await getUserInfo()
+  removeToken()
+  const requests = serve(() => answer)
+  const form = post.value('/phone')
+  await vi.waitFor(() => expect(signedOutPages()).toBe(1))
+  void setToken({ access_token: 'bob-1', refresh_token: 'bob-r', lbsId: '2001', ...signedIn })
+  await vi.waitFor(() => expect(startOver).toHaveBeenCalledExactlyOnceWith(address))
+  EventBus.emit('LOGIN_COMPLETE', false)
+  await expect(form).rejects.toThrow(Abandoned)
+  expect(requests.map(({ url }) => url).filter((url) => url.endsWith('/phone'))).toEqual([])
+  expect(secureStorage.read('ACCESS_TOKEN_V2')).toBe('bob-1')
+  expect(site.prepare).toHaveBeenCalledWith('2001')
 })
 
 test('who signs out while his tokens are renewed is not asked to sign in again', async () => {
@@ -248,22 +266,6 @@ test('the user stays in view while he is loaded anew', async () => {
   const load = getUserInfo()
   expect(useAppStore().userInfo).toMatchObject({ loading: true, data: { id: 'ann' } })
   await load
-})
-
-test.each([
-  ['the same user comes back', 'ann', []],
-  ['another user comes', 'bob', ['2001']],
-])('after an expired session the project follows the sign-in only when %s', async (_, next, followed) => {
-  const sites: string[] = []
-  followSignIns((lbsId) => sites.push(lbsId))
-  serve(() => ok(''))
-  signIn('ann')
-  await getUserInfo()
-  removeToken()
-  setToken({ access_token: `${next}-1`, refresh_token: `${next}-r2`, lbsId: '2001' })
-  await vi.waitFor(() => expect(sessionUser()).toBe(next))
-  expect(sites).toEqual(followed)
-  followSignIns(() => {})
 })
 
 /** What another tab stores, as this one comes to know it. */

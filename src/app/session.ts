@@ -1,24 +1,27 @@
 import { clearPersonalCacheItems } from '@/apis/config/cache'
-import { isOutage } from '@/apis/config/failures'
+import { Abandoned, isOutage } from '@/apis/config/failures'
 import type { SessionKeeper } from '@/apis/config/request'
 import {
   dropSessionUser,
   dropTokens,
   followStoredSession,
   getRefreshToken,
+  hasSessionUser,
   isLogin,
   keepSessionUser,
   renewAccessToken,
   sessionUser,
   startSession,
+  storeSession,
   type LoginType,
   type Tokens,
 } from '@/apis/config/tokens'
 import { updateToken } from '@/apis/login'
-import { brandAndAgreementEstablish, getUser } from '@/apis/profile'
+import { brandAndAgreementEstablish, getUser, getUserOf } from '@/apis/profile'
+import { t } from '@/lang'
 import { EventBus } from '@/platform/events'
-import { hideLoading } from '@/platform/messages'
-import { pushPage, topPage } from '@/platform/pages'
+import { hideLoading, showToast } from '@/platform/messages'
+import { pushPage, startOver, topPage } from '@/platform/pages'
 import { restart } from '@/platform/runtime'
 import { onSecretsChanged } from '@/platform/secureStorage'
 import { isText } from '@/platform/shapes'
@@ -31,28 +34,52 @@ import { trackLogin } from './tracking'
 /** What a sign-in answers with; `lbsId` is the site that the service knows the user by. */
 export interface SignedIn extends Tokens {
   lbsId?: string
+  isNewUser?: boolean
 }
 
-let onSignedIn: (lbsId: string) => void = () => {}
-
-/** The current site lies above the session and follows a sign-in. */
-export function followSignIns(follow: (lbsId: string) => void): void {
-  onSignedIn = follow
+/** The current site lies above the session. */
+export interface SiteFollower {
+  /** Resolves when the user is at the site that a sign-in named, or would wait too long for it. */
+  follow(lbsId: string): Promise<void>
+  /** The next start opens that site. */
+  prepare(lbsId: string): void
 }
 
-/** The user is signed in at once. Resolves when a reload can't lose that any more. */
+let site: SiteFollower = { follow: () => Promise.resolve(), prepare: () => {} }
+
+export function followSignIns(follower: SiteFollower): void {
+  site = follower
+}
+
+/**
+ * Signs the user in. Resolves when a reload can't lose that any more and he is at his site. Who comes back after his
+ * session has expired goes on where he was; for anybody else the app starts anew, and nothing that waits goes on.
+ */
 export async function setToken(tokens: SignedIn, type: LoginType = 'USER'): Promise<void> {
-  const formerUser = sessionUser()
+  const isBack = hasSessionUser()
+  if (isBack && !(await isSameUser(tokens))) await startAnew(tokens, type)
   const stored = startSession(tokens, type)
   latestLoad = undefined
   useAppStore().setLoginStatus(true)
-  if (tokens.lbsId) void followToSite(tokens.lbsId, formerUser)
+  if (tokens.lbsId && !isBack) await site.follow(tokens.lbsId)
   await stored
 }
 
-/** Who comes back after his session has expired keeps the project that he was in. */
-async function followToSite(lbsId: string, formerUser: string): Promise<void> {
-  if (!formerUser || (await loadedUserId()) !== formerUser) onSignedIn(lbsId)
+/** While the service can't say who it is, it is somebody else. */
+async function isSameUser({ access_token }: Tokens): Promise<boolean> {
+  const user = await getUserOf(access_token).catch(() => undefined)
+  return user !== undefined && user.id === sessionUser()
+}
+
+const ANOTHER_USER = 'ANOTHER_USER'
+
+/** What the last user saw, wrote and had under way is nothing for the next. */
+async function startAnew(tokens: SignedIn, type: LoginType): Promise<never> {
+  clearTokenAfterLogout()
+  await storeSession(tokens, type)
+  if (tokens.lbsId) site.prepare(tokens.lbsId)
+  sessionStorage.setItem(ANOTHER_USER, 'true')
+  return startOver(tokens.isNewUser ? pageAddress('updateUserinfo') : undefined)
 }
 
 /**
@@ -61,9 +88,16 @@ async function followToSite(lbsId: string, formerUser: string): Promise<void> {
  */
 export async function setTokenAfterAgreeing(tokens: SignedIn): Promise<void> {
   const { brandDefault, lbsDefault } = useAppStore()
-  await setToken(tokens)
   const place = { brandId: brandDefault.id, lbsId: lbsDefault.id }
-  if (place.brandId) await brandAndAgreementEstablish(place).catch(() => undefined)
+  if (place.brandId) await brandAndAgreementEstablish(place, tokens.access_token).catch(() => undefined)
+  await setToken(tokens)
+}
+
+/** Why he is where he is. */
+export function tellOfAnotherUser(): void {
+  if (!sessionStorage.getItem(ANOTHER_USER)) return
+  sessionStorage.removeItem(ANOTHER_USER)
+  showToast({ title: t('apis.session.anotherUser'), duration: 5000 })
 }
 
 /** The session is over. The same user may come back, so his records stay until another one signs in. */
@@ -168,6 +202,12 @@ export function getUserInfo(showLoading = true, shouldRefreshToken = true): Prom
     .then((user) => (latestLoad && latestLoad !== load ? latestLoad : keepUser(user)))
   latestLoad = load
   return load
+}
+
+/** For pages that are about the user: there is nothing to show to somebody who has left the sign-in page. */
+export async function requireUser(): Promise<void> {
+  await getUserInfo()
+  if (!isLogin()) throw new Abandoned()
 }
 
 function keepUser(user: CustomerUser | undefined): void {

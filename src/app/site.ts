@@ -52,6 +52,17 @@ interface Activating {
 
 let latest: Activating | undefined
 
+/** A service that takes longer doesn't hold the user up. */
+const PATIENCE = 3000
+
+/** Resolves when no other site is on its way: a page that opened before would belong to the former one. */
+export async function siteSettled(): Promise<void> {
+  const end = Date.now() + PATIENCE
+  while (latest && !latest.isOver && latest.id !== useAppStore().lbsDefault.id && Date.now() < end) {
+    await Promise.race([latest.result, new Promise((resolve) => setTimeout(resolve, end - Date.now()))])
+  }
+}
+
 let visitedId = ''
 const isVisiting = () => visitedId !== '' && visitedId === useAppStore().lbsDefault.id
 
@@ -107,17 +118,11 @@ export function activateSite(id: string, wish: Stay = 'kept'): Promise<Activatio
 }
 
 async function activate(id: string, stay: Stay, isLatest: () => boolean): Promise<Activation> {
-  const store = useAppStore()
-  // The calls tell the gateway which site they are for.
-  store.setLbsId(id)
   try {
     const site = await loadSite(id)
     // An activation that was overtaken ends as the one that overtook it.
     if (!isLatest()) return await latest!.result
-    if (!site) {
-      store.setLbsId(store.lbsDefault.id)
-      return [undefined, false]
-    }
+    if (!site) return [undefined, false]
     enterSite(site)
     visitedId = stay === 'visited' ? id : ''
     if (stay === 'chosen' || stay === 'kept') keepSite(site.detail)
@@ -128,7 +133,6 @@ async function activate(id: string, stay: Stay, isLatest: () => boolean): Promis
     return [undefined, true]
   } catch (failure) {
     if (!isLatest()) return latest!.result
-    store.setLbsId(store.lbsDefault.id)
     showToast({ title: failureText(failure) })
     return [failure, false]
   }
@@ -153,7 +157,7 @@ async function loadSite(id: string): Promise<SiteRecords | undefined> {
     getBrandDetailV2({ brandId: brand.id, needProtocolAndPrivacyPolicy: false }),
     getLbsListByProjectId({ projectId }),
     hasBuildings ? getBuildingDataByIds({ buildingIds, onlyBuilding: '0' }) : [],
-    hasBuildings && offersAutoPoints(),
+    hasBuildings && offersAutoPoints(id),
   ])
   return (
     brands[0] && {
@@ -200,9 +204,9 @@ function enterSite({ detail, brand, sites, buildings, hasAutoPoints }: SiteRecor
   store.currentLbsBuildings = configured.map(({ building }) => building)
 }
 
-async function offersAutoPoints(): Promise<boolean> {
+async function offersAutoPoints(id: string): Promise<boolean> {
   try {
-    return (await tevGetAutoPointsEntryVerify()).open ?? false
+    return (await tevGetAutoPointsEntryVerify(id)).open ?? false
   } catch {
     return false
   }
@@ -232,9 +236,15 @@ export function mergeConfigurations(
 let followsSignIn = true
 
 /** A sign-in names the site that the service knows the user by. Who signed in for the sake of a visit stays there. */
-export function changeLbsAfterLogin(lbsId: string): void {
+export async function changeLbsAfterLogin(lbsId: string): Promise<void> {
   if (!lbsId || !followsSignIn || isVisiting() || lbsId === useAppStore().lbsDefault.id) return
   void activateSite(lbsId)
+  await siteSettled()
+}
+
+/** The same for a user with whom the app starts anew. */
+export function changeLbsAtNextStart(lbsId: string): void {
+  if (followsSignIn) storage.write(DEFAULT_LBS_ID, lbsId)
 }
 
 // --- Analytics fields ----------------------------------------------------------------------------------------

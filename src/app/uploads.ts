@@ -38,6 +38,12 @@ export async function uploadFiles(paths: readonly string[]): Promise<UploadResul
   throw result
 }
 
+/** Why the service took no files. What the object store says is nothing for the user. */
+export function uploadRefusal(failure: unknown): unknown {
+  const reason = (failure as Partial<UploadResult>).urlErrorArr?.[0]?.err
+  return reason instanceof Error ? undefined : reason
+}
+
 async function getSignedPolicy() {
   return signedPolicy(await getPublicTempCredential())
 }

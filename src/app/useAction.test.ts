@@ -1,7 +1,11 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { createApp } from 'vue'
 import { Abandoned } from '@/apis/config/failures'
+import { EventBus } from '@/platform/events'
 import { showToast } from '@/platform/messages'
+import { pageKey } from '@/platform/pages'
+import { Page } from '@/platform/pages/page'
 import { showModal } from './modal'
 import { useAction } from './useAction'
 
@@ -33,4 +37,32 @@ test.each([
   await useAction(send, { confirm: () => ({}), done }).run()
   expect(done).not.toHaveBeenCalled()
   expect(vi.mocked(showToast).mock.calls).toEqual(told)
+})
+
+describe('with a user who goes elsewhere, or gets no answer', () => {
+  const makes = { told: () => 'booked', listedOn: 'repair/repair-list' } as const
+  const page = new Page('/form', { path: 'form', title: '' }, {})
+
+  function book(send: () => Promise<unknown>) {
+    const app = createApp({})
+    app.provide(pageKey, page)
+    return app.runWithContext(() => useAction(send, { makes })).run()
+  }
+
+  test('what has gone through is told wherever he is, and lists renew', async () => {
+    const renew = vi.fn()
+    EventBus.on('SENT_ELSEWHERE', renew)
+    await book(async () => {})
+    expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: 'booked' })
+    expect(renew).toHaveBeenCalledOnce()
+  })
+
+  test.each([
+    ['no answer came', { errMsg: 'request:fail timeout', isUndecided: true }, '提交可能已经成功'],
+    ['it was refused', { message: 'too late' }, 'too late'],
+  ])('%s', async (_, failure, words) => {
+    await book(() => Promise.reject(failure))
+    const [[message]] = vi.mocked(showToast).mock.calls as [[{ title: string }]]
+    expect(message.title).toContain(words)
+  })
 })

@@ -1,6 +1,6 @@
 import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
-import { Abandoned, takeFailureText } from '@/apis/config/failures'
 import { useAppStore } from '@/store/app'
+import { useQuestions } from './useQuestions'
 
 /** One page of a list, as most services hand it out. */
 export interface ListPage<Item> {
@@ -42,7 +42,8 @@ export function useList<Item>(
 ): List<Item> {
   let latest = 0
   let pageCount = 0
-  let wasAbandoned = false
+  /** Where the latest question was asked. */
+  let site = ''
 
   const state = shallowReactive({
     items: [] as readonly Item[],
@@ -56,8 +57,7 @@ export function useList<Item>(
     },
 
     async refresh() {
-      // Who left the sign-in page isn't sent there again by merely coming back.
-      if (!wasAbandoned || useAppStore().isLogin) await load(0, Math.max(1, pageCount))
+      if (questions.mayAsk()) await load(0, Math.max(1, pageCount))
     },
 
     retry: () => load(pageCount, pageCount + 1),
@@ -70,6 +70,7 @@ export function useList<Item>(
   /** Asks for pages one after the other. They take their place in the list together. */
   async function load(from: number, to: number): Promise<void> {
     const question = (latest += 1)
+    site = useAppStore().lbsId
     state.status = 'loading'
     const added: Item[] = []
     let next = from
@@ -84,16 +85,20 @@ export function useList<Item>(
         next += 1
       }
       pageCount = next
-      wasAbandoned = false
+      questions.keepEnd()
       // The rows before them as they are now: the user may have changed some meanwhile.
       const items = from === 0 ? added : [...state.items, ...added]
       Object.assign(state, { items, status: 'ready', failureText: '', isFirst: false, isComplete: isLast })
     } catch (failure) {
       if (question !== latest) return
-      wasAbandoned = failure instanceof Abandoned
+      questions.keepEnd(failure)
       // What a refresh couldn't renew is still good to read; the call itself says that it failed.
-      if (from === 0 && !state.isFirst) state.status = 'ready'
-      else Object.assign(state, { status: 'failed', failureText: takeFailureText(failure) })
+      if (from === 0 && !state.isFirst) {
+        state.status = 'ready'
+        return
+      }
+      const failureText = questions.reasonFor(failure)
+      if (failureText !== undefined) Object.assign(state, { status: 'failed', failureText })
     }
   }
 
@@ -104,6 +109,10 @@ export function useList<Item>(
       if (latest > 0) void load(0, 1)
     })
   }
+  const questions = useQuestions(() => {
+    const isAsked = state.status === 'loading' && site === useAppStore().lbsId
+    if (latest > 0 && !isAsked) void state.refresh()
+  })
   onScopeDispose(() => (latest = -1))
   return state
 }

@@ -1,6 +1,6 @@
 import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
-import { Abandoned, takeFailureText } from '@/apis/config/failures'
 import { useAppStore } from '@/store/app'
+import { useQuestions } from './useQuestions'
 
 export interface Load<Data> {
   readonly status: 'loading' | 'ready' | 'failed'
@@ -16,10 +16,12 @@ export interface Load<Data> {
 /**
  * Asks a service for what a page shows. Only the latest question counts; a late answer is dropped. `about` is what the
  * question depends on (a month, a floor, a tab): when it changes, what was there goes and the service is asked again.
+ * Where the user works on the answer, or the question itself leads to another site, it depends on nothing else.
  */
-export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource): Load<Data> {
+export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource | 'nothing else'): Load<Data> {
   let latest = 0
-  let wasAbandoned = false
+  /** Where the latest question was asked. */
+  let site = ''
 
   const state = shallowReactive({
     status: 'loading' as Load<Data>['status'],
@@ -27,35 +29,40 @@ export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource): Lo
     failureText: '',
 
     async load() {
-      // Who left the sign-in page isn't sent there again by merely coming back.
-      if (!wasAbandoned || useAppStore().isLogin) await state.retry()
+      if (questions.mayAsk()) await state.retry()
     },
 
     async retry() {
       const question = (latest += 1)
+      site = useAppStore().lbsId
       if (state.data === undefined) state.status = 'loading'
       try {
         const answer = await ask()
         if (question !== latest) return
-        wasAbandoned = false
+        questions.keepEnd(undefined, answer !== undefined)
         Object.assign(state, { status: 'ready', data: answer, failureText: '' })
       } catch (failure) {
         // Also of a former question: the page shows a moment before it hears that the user left the sign-in page.
-        wasAbandoned = failure instanceof Abandoned
+        questions.keepEnd(failure)
         if (question !== latest) return
         // Beside what is still there, the call itself says that it failed.
         if (state.data !== undefined) return
-        Object.assign(state, { status: 'failed', failureText: takeFailureText(failure) })
+        const failureText = questions.reasonFor(failure)
+        if (failureText !== undefined) Object.assign(state, { status: 'failed', failureText })
       }
     },
   })
 
-  if (about) {
+  if (about && about !== 'nothing else') {
     watch(about, () => {
       state.data = undefined
       if (latest > 0) void state.retry()
     })
   }
+  const questions = useQuestions(() => {
+    const isAsked = state.status === 'loading' && site === useAppStore().lbsId
+    if (latest > 0 && !isAsked && about !== 'nothing else') void state.load()
+  })
   onScopeDispose(() => (latest = -1))
   return state
 }

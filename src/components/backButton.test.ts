@@ -1,7 +1,7 @@
 import { createPinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import { createApp, type Component } from 'vue'
-import { redirectTo, switchTab } from '@/app/navigation'
+import { useNavigation } from '@/app/navigation'
 import { navigateBack, pageStack, type Page } from '@/platform/pages'
 import KNavigationBar from './k-navigation-bar/KNavigationBar.vue'
 import TevNavigationBar from './tev-navigation-bar/TevNavigationBar.vue'
@@ -9,6 +9,7 @@ import TevNavigationBar from './tev-navigation-bar/TevNavigationBar.vue'
 vi.mock('@/app/navigation')
 vi.mock('@/platform/pages')
 
+const { redirectTo, switchTab } = useNavigation()
 const operations = { redirectTo, switchTab, navigateBack }
 
 const BARS: Record<string, Component> = { k: KNavigationBar, tev: TevNavigationBar }

@@ -1,5 +1,5 @@
 import { onBeforeUnmount } from 'vue'
-import { switchTab } from '@/app/navigation'
+import { navigationHere } from '@/app/navigation'
 import { hideLoading, showLoading, showToast } from '@/platform/messages'
 import { topPage, usePage, type Page } from '@/platform/pages'
 
@@ -59,7 +59,7 @@ export function usePageToast(toast: KitToast): void {
 export const $k = {
   /** The home button of the kit's bars. */
   clickHomeIcon(): void {
-    void switchTab('home')
+    void navigationHere().switchTab('home')
   },
 
   /** The toast of the page on top; the platform's when that page has none. */

@@ -39,6 +39,8 @@ interface ServiceEvents {
     repair: { orderNo: string; [field: string]: unknown }
   }
   VEHICLE_ADD: true
+  /** Something that the user had sent has gone through, and he is on another page by then. */
+  SENT_ELSEWHERE: undefined
 }
 
 type Events = PageEvents & ServiceEvents

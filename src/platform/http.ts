@@ -37,6 +37,8 @@ export async function http(request: HttpRequest): Promise<HttpReply> {
     const response = await webFetch(url, {
       method,
       headers: header,
+      // What the browser has kept counts only while the service says so.
+      cache: 'no-cache',
       ...content,
       signal: AbortSignal.timeout(timeout),
     })

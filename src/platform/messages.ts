@@ -1,5 +1,5 @@
-import { shallowReactive, shallowRef } from 'vue'
-import { openLayer } from './pages'
+import { computed, shallowReactive, shallowRef } from 'vue'
+import { openLayer, topPage, type Page } from './pages'
 
 export interface ToastOptions {
   title: string
@@ -24,8 +24,13 @@ export interface OpenModal extends ModalOptions {
 }
 
 export const toastText = shallowRef('')
-export const loadingText = shallowRef<string>()
 export const openModals = shallowReactive<OpenModal[]>([])
+
+const loading = shallowRef<{ text: string; page: Page | undefined }>()
+/** Who has left the page that waits isn't held up on another one. */
+export const loadingText = computed(() =>
+  loading.value?.page === topPage.value ? loading.value?.text : undefined,
+)
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
@@ -39,14 +44,14 @@ export function showToast({ title, duration = 2000 }: ToastOptions): void {
   toastTimer = setTimeout(() => (toastText.value = ''), duration)
 }
 
-/** Covers the app until `hideLoading`, so that nothing is sent twice. */
+/** Covers the page on top until `hideLoading`, so that nothing is sent twice. */
 export function showLoading(title = ''): void {
   toastText.value = ''
-  loadingText.value = title
+  loading.value = { text: title, page: topPage.value }
 }
 
 export function hideLoading(): void {
-  loadingText.value = undefined
+  loading.value = undefined
 }
 
 /** Going back answers "cancel". */

@@ -1,8 +1,9 @@
 import dayjs from 'dayjs'
 import 'dayjs/locale/zh'
 import { getCurrentLang, t, type Lang } from '@/lang'
+import { chinaTime } from './clock'
 
-/** Texts are local times: "YYYY-MM-DD" or "YYYY-MM-DD HH:mm:ss". */
+/** Texts are times in the buildings: "YYYY-MM-DD" or "YYYY-MM-DD HH:mm:ss". */
 export type DateLike = string | number | Date | dayjs.Dayjs
 
 /** Weekday and month names follow this language. */
@@ -53,8 +54,8 @@ export function formatDate(date: DateLike): string {
 }
 
 function dayName(date: dayjs.Dayjs): string {
-  if (date.isSame(dayjs(), 'day')) return t('utils.datetime.today')
-  if (date.isSame(dayjs().add(1, 'day'), 'day')) return t('utils.datetime.tomorrow')
+  if (date.isSame(chinaTime(), 'day')) return t('utils.datetime.today')
+  if (date.isSame(chinaTime().add(1, 'day'), 'day')) return t('utils.datetime.tomorrow')
   return date.format('ddd')
 }
 
@@ -82,10 +83,10 @@ export function formatDateTimeAMPM(text: string): string {
 
 /** The time of day is written without padding. */
 export function getTodayDate(withTime = false): string {
-  return dayjs().format(withTime ? 'YYYY-MM-DD H:m:s' : 'YYYY-MM-DD')
+  return chinaTime().format(withTime ? 'YYYY-MM-DD H:m:s' : 'YYYY-MM-DD')
 }
 
 /** Today, or the earliest birthday that can be picked. */
 export function getDate(kind?: 'birthdayStartDate'): string {
-  return kind ? `${dayjs().year() - 70}-01-01` : getTodayDate()
+  return kind ? `${chinaTime().year() - 70}-01-01` : getTodayDate()
 }

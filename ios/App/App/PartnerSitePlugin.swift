@@ -9,7 +9,8 @@ class PartnerSitePlugin: CAPPlugin, CAPBridgedPlugin {
     let pluginMethods = [
         CAPPluginMethod(name: "open", returnType: CAPPluginReturnPromise),
         CAPPluginMethod(name: "show", returnType: CAPPluginReturnPromise),
-        CAPPluginMethod(name: "close", returnType: CAPPluginReturnPromise)
+        CAPPluginMethod(name: "close", returnType: CAPPluginReturnPromise),
+        CAPPluginMethod(name: "closeAll", returnType: CAPPluginReturnPromise)
     ]
 
     private var sites: [Int: PartnerSite] = [:]
@@ -49,6 +50,14 @@ class PartnerSitePlugin: CAPPlugin, CAPBridgedPlugin {
     @objc func close(_ call: CAPPluginCall) {
         DispatchQueue.main.async {
             self.sites.removeValue(forKey: call.getInt("id") ?? 0)?.view.removeFromSuperview()
+            call.resolve()
+        }
+    }
+
+    @objc func closeAll(_ call: CAPPluginCall) {
+        DispatchQueue.main.async {
+            self.sites.values.forEach { $0.view.removeFromSuperview() }
+            self.sites.removeAll()
             call.resolve()
         }
     }

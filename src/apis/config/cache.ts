@@ -3,7 +3,6 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { environment } from '@/environment'
 import { isNumber, isText, recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
-import { useAppStore } from '@/store/app'
 import { isPlainRecord } from '@/utils/records'
 import { addressOf, type Call } from './call'
 import { sessionUser } from './tokens'
@@ -87,7 +86,7 @@ function isCached({ url, config }: Call, user: string): boolean {
 }
 
 function keyText({ method, url, data, form, config }: Call, user: string): string {
-  const site = url.startsWith(SITE_CHECK) ? useAppStore().lbsId : ''
+  const site = url.startsWith(SITE_CHECK) ? config.header?.lbsId : ''
   return [
     method,
     addressOf(url),

@@ -14,6 +14,8 @@ export interface CallFailure {
   errMsg?: string
   errno?: number
   errType?: 'NETWORK'
+  /** The call went out to change something, and nobody knows whether it has. */
+  isUndecided?: boolean
 }
 
 /**
@@ -45,6 +47,10 @@ export function isOutage(failure: unknown): boolean {
   const { errMsg, statusCode = 0 } = (failure ?? {}) as CallFailure
   return errMsg !== undefined || (statusCode >= 500 && statusCode <= 599)
 }
+
+/** No answer is not a no: what was to be done may have been done. */
+export const isUndecided = (failure: unknown): boolean =>
+  (failure as CallFailure | undefined)?.isUndecided === true
 
 /** The user had to sign in again and didn't. */
 export function isSessionOver(failure: unknown): boolean {

@@ -1,4 +1,5 @@
 import { http, HttpFailure } from '@/platform/http'
+import { followClock } from '@/utils/clock'
 import type { Form } from './answer'
 import { getCache, setCache } from './cache'
 import { addressOf, DEFAULT_CONFIG, type Call, type RequestConfig } from './call'
@@ -11,11 +12,11 @@ import {
   isSessionOver,
   type CallFailure,
 } from './failures'
-import { followClock } from './gatewayClock'
 import { configReqHeader } from './headers'
 import { judge, type Verdict } from './judge'
 import { armsHandler } from './monitoringReport'
 import type { ResultPage } from './resultPage'
+import { useAppStore } from '@/store/app'
 import { getAccessToken, isLogin, sessionNumber, sessionUser } from './tokens'
 
 export type { RequestConfig, ResponseEnvelope } from './call'
@@ -91,7 +92,21 @@ export function setSessionKeeper(keeper: SessionKeeper): void {
 
 const MOST_RENEWALS = 3
 
-async function request(call: Call): Promise<unknown> {
+/** Changes that are under way. Who leaves a form while it is sent, and sends it again, means the same. */
+const underWay = new Map<string, Promise<unknown>>()
+
+function request(call: Call): Promise<unknown> {
+  if (call.method === 'GET' || call.config.isAuthRequest) return settle(call)
+  const { method, url, data, form } = call
+  const change = JSON.stringify([sessionNumber(), method, url, data, form])
+  const known = underWay.get(change)
+  if (known) return known
+  const answer = settle(call).finally(() => underWay.delete(change))
+  underWay.set(change, answer)
+  return answer
+}
+
+async function settle(call: Call): Promise<unknown> {
   try {
     return await ask(call)
   } catch (failure) {
@@ -152,17 +167,21 @@ async function send(call: Call, token: string): Promise<Verdict> {
   const { url, method, data, config } = call
   const address = addressOf(url)
   const header = configReqHeader(call, token)
+  const { isConnected } = useAppStore().networkStatus
   try {
     const reply = await http({ url: address, header, method, data, timeout: config.timeout })
-    // The answer to a GET may come from a cache.
-    if (method === 'POST') followClock(reply)
     // A network that wants a sign-in of its own answers everything with its page.
     if (reply.statusCode === 200 && isWebPage(reply.data)) throw new HttpFailure('request:fail interrupted')
+    followClock(reply)
     const verdict = judge(reply, call)
     armsHandler(address, verdict.is === 'success', header, reply)
+    // The gateway had no answer itself.
+    const isUnanswered = reply.statusCode === 502 || reply.statusCode === 504
+    if (verdict.is === 'failure' && isUnanswered) verdict.failure.isUndecided = method !== 'GET'
     return verdict
   } catch (error) {
     const failure = errorFormatter(error as CallFailure)
+    failure.isUndecided = method !== 'GET' && isConnected
     armsHandler(address, false, header, undefined, failure)
     return unanswered(call, failure)
   }

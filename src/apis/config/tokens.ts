@@ -14,8 +14,11 @@ export interface Tokens {
 
 interface Session extends Tokens {
   type: string
-  /** Empty until the service has told who signed in. It outlives an expired session, but no sign-out. */
-  user: string
+  /**
+   * Empty until the service has told who signed in. It outlives an expired session, but no sign-out: then there is
+   * nobody.
+   */
+  user?: string
 }
 
 /*
@@ -26,7 +29,7 @@ interface Session extends Tokens {
  * comes after the refresh token that it belongs to.
  */
 
-let session: Session = { access_token: '', refresh_token: '', type: '', user: '' }
+let session: Session = { access_token: '', refresh_token: '', type: '' }
 
 export const getAccessToken = () => session.access_token
 export const getRefreshToken = () => session.refresh_token
@@ -34,7 +37,10 @@ export const getLoginType = () => session.type
 export const isLogin = () => session.access_token !== ''
 
 /** The id of this tab's user, or of the one whose session has just expired. Empty while it isn't known. */
-export const sessionUser = () => session.user
+export const sessionUser = () => session.user ?? ''
+
+/** Somebody has signed in and not signed out, though his session may have expired. Pages may hold what is his. */
+export const hasSessionUser = () => session.user !== undefined
 
 let number = 0
 
@@ -46,7 +52,7 @@ function storedSession(): Session {
     access_token: secureStorage.read(ACCESS_TOKEN) ?? '',
     refresh_token: secureStorage.read(REFRESH_TOKEN) ?? '',
     type: secureStorage.read(LOGIN_TYPE) ?? '',
-    user: secureStorage.read(SESSION_USER) ?? '',
+    user: secureStorage.read(SESSION_USER),
   }
 }
 
@@ -60,6 +66,11 @@ export async function startSession(tokens: Tokens, type: LoginType): Promise<voi
   number += 1
   const { access_token, refresh_token } = tokens
   session = { access_token, refresh_token, type, user: '' }
+  await storeSession(tokens, type)
+}
+
+/** Only the next start of the app works with it. */
+export async function storeSession({ access_token, refresh_token }: Tokens, type: LoginType): Promise<void> {
   await secureStorage.write({
     [SESSION_USER]: '',
     [LOGIN_TYPE]: type,
@@ -92,7 +103,7 @@ export function dropTokens(): void {
 /** The user has left for good. */
 export function dropSessionUser(): void {
   if (isStored()) secureStorage.remove(SESSION_USER)
-  session.user = ''
+  session.user = undefined
 }
 
 /**

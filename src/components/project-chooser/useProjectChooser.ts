@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { getLbsCity, type City, type CityEntry } from '@/apis/hiveView'
 import { getLbsCommon } from '@/apis/profile'
 import { locateUser } from '@/app/location'
-import { navigateTo } from '@/app/navigation'
+import { useNavigation } from '@/app/navigation'
 import { commitProject } from '@/app/projectCommit'
 import { activateSite } from '@/app/site'
 import {
@@ -42,6 +42,7 @@ export type ProjectChooser = ReturnType<typeof useProjectChooser>
 /** What the chooser page and the popup of the home tab have in common. */
 export function useProjectChooser(kind: 'page' | 'popup') {
   const store = useAppStore()
+  const { navigateTo } = useNavigation()
 
   // --- The list -------------------------------------------------------------------------------------------------
 

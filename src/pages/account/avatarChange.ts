@@ -1,14 +1,18 @@
 import { uploadFiles } from '@/app/uploads'
+import { whileLoading } from '@/app/whileLoading'
 import { t } from '@/lang'
-import { hideLoading, showLoading, showToast } from '@/platform/messages'
+import { showToast } from '@/platform/messages'
 import { updateProfile } from './profileUpdate'
 
-/** Makes a local picture the user's own. When it can't be uploaded he keeps the one he has. */
+/** Makes a local picture the user's own. */
 export async function changeAvatar(path: string): Promise<void> {
-  showLoading(t('apis.request.updating'))
+  await whileLoading(save(path), t('apis.request.updating'))
+}
+
+/** When it can't be uploaded he keeps the one he has. */
+async function save(path: string): Promise<void> {
   const uploaded = await uploadFiles([path]).catch(() => undefined)
   const [avatar] = uploaded?.urlReturnArr ?? []
   if (!avatar) showToast({ title: t('apis.request.error') })
   await updateProfile(avatar ? { avatar } : {})
-  hideLoading()
 }

@@ -2,7 +2,7 @@ import { failureText } from '@/apis/config/failures'
 import { feedbackConfigDetailAPI } from '@/apis/feedback'
 import { openFeature } from '@/app/features'
 import { showModal } from '@/app/modal'
-import { navigateTo, openAddress, signInFirst } from '@/app/navigation'
+import { navigationHere } from '@/app/navigation'
 import type { PageName } from '@/app/pages'
 import { whileLoading } from '@/app/whileLoading'
 import { environment, stage } from '@/environment'
@@ -23,12 +23,14 @@ import { QUESTIONNAIRES } from './menu'
  */
 
 export async function openRow(page: PageName, needLogin = false): Promise<void> {
+  const { navigateTo, signInFirst } = navigationHere()
   const open = () => navigateTo(page)
   await (needLogin && !useAppStore().isLogin ? signInFirst(open) : open())
 }
 
 /** Where an entry of the content management leads, which always needs a signed-in user. */
 export async function openContent(link: string, name: string): Promise<void> {
+  const { navigateTo, openAddress, signInFirst } = navigationHere()
   if (!useAppStore().isLogin) return void signInFirst(() => openContent(link, name))
   if (link === QUESTIONNAIRES) return openQuestionnaires()
   if (!link) return
@@ -44,17 +46,20 @@ export async function openContent(link: string, name: string): Promise<void> {
 const UNFINISHED = ['/pages/account/developing', '/pages/webView/eventH5?url=/pages/my-activity/index']
 
 export async function openQuestionnaires(): Promise<void> {
+  const { navigateTo, signInFirst } = navigationHere()
   if (!useAppStore().isLogin) return void signInFirst(openQuestionnaires)
   storage.write('SourceQuestionnaire', { source_type: '运营位', source_id: '', source_name: '列表' })
   await navigateTo('partner/questionnaire', { type: 'my' })
 }
 
 export async function openSpaceOrders(): Promise<void> {
-  await navigateTo('partner/spaces', { url: `${environment.FLEXIBLE_H5_URL}/pages/order/list` })
+  await navigationHere().navigateTo('partner/spaces', {
+    url: `${environment.FLEXIBLE_H5_URL}/pages/order/list`,
+  })
 }
 
 export async function openSurvey(): Promise<void> {
-  await navigateTo('web/web-page', { url: environment.surveyH5 })
+  await navigationHere().navigateTo('web/web-page', { url: environment.surveyH5 })
 }
 
 /** Opens the mall's mini program in WeChat. */
@@ -78,10 +83,11 @@ export async function openMall(mallId: string): Promise<void> {
 }
 
 async function openFeedback(): Promise<void> {
+  const { navigateTo, isHere } = navigationHere()
   const question = feedbackConfigDetailAPI(useAppStore().lbsId)
   // The call itself tells of a failure.
   const configuration = await whileLoading(question).catch(() => undefined)
-  if (configuration === undefined) return
+  if (configuration === undefined || !isHere()) return
   if (configuration) await navigateTo('partner/feedback', { page: 'feedBacklistMy', query: '{}' })
   else showToast({ title: t('apis.request.error') })
 }

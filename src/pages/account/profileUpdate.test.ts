@@ -20,7 +20,8 @@ test('changes are saved one after the other, each on top of the last', async () 
   useAppStore().userInfo = { loading: false, data: user }
   vi.mocked(updateUserMes).mockRejectedValueOnce(new Error())
   const results = [{ email: 'lost@x' }, { avatar: 'new.jpg' }, { nickName: 'Ann' }].map(updateProfile)
-  expect(await Promise.all(results)).toEqual([false, true, true])
+  const ends = (await Promise.allSettled(results)).map(({ status }) => status)
+  expect(ends).toEqual(['rejected', 'fulfilled', 'fulfilled'])
   expect(vi.mocked(updateUserMes).mock.lastCall?.[0]).toMatchObject({
     avatar: 'new.jpg',
     name: 'Ann',
@@ -29,12 +30,12 @@ test('changes are saved one after the other, each on top of the last', async () 
 })
 
 test('nothing is saved on top of a record that is not there', async () => {
-  expect(await updateProfile({ avatar: 'new.jpg' })).toBe(false)
+  await expect(updateProfile({ avatar: 'new.jpg' })).rejects.toThrow()
   expect(updateUserMes).not.toHaveBeenCalled()
 
   vi.mocked(getUserInfo).mockImplementation(async () => {
     useAppStore().userInfo = { loading: false, data: user }
   })
-  expect(await updateProfile({ avatar: 'new.jpg' })).toBe(true)
+  await updateProfile({ avatar: 'new.jpg' })
   expect(vi.mocked(updateUserMes).mock.lastCall?.[0]).toMatchObject({ avatar: 'new.jpg', name: '予安' })
 })

@@ -1,3 +1,4 @@
+import { Abandoned } from '@/apis/config/failures'
 import { updateUserMes } from '@/apis/profile'
 import { getUserInfo } from '@/app/session'
 import { useAppStore } from '@/store/app'
@@ -11,22 +12,22 @@ let latest: Promise<unknown> = Promise.resolve()
 
 /**
  * Changes fields of the user's profile. The service takes only whole profiles, so the changes are sent one after the
- * other, each on top of what the one before it has left. Answers whether it was saved; a failure is shown already.
+ * other, each on top of what the one before it has left.
  */
-export function updateProfile(change: ProfileChange): Promise<boolean> {
-  const update = latest.then(() => send(change)).catch(() => false)
-  latest = update
+export function updateProfile(change: ProfileChange): Promise<void> {
+  const update = latest.then(() => send(change))
+  latest = update.catch(() => undefined)
   return update
 }
 
-async function send(change: ProfileChange): Promise<boolean> {
+async function send(change: ProfileChange): Promise<void> {
   const store = useAppStore()
   if (!store.userInfo.data) await getUserInfo()
   const user = store.userInfo.data
-  if (!user) return false
+  // Why there is no record is told already.
+  if (!user) throw new Abandoned()
   const changed = { ...user, ...change }
   await updateUserMes({ ...changed, name: changed.nickName })
   store.setUserInfo({ loading: false, data: changed })
   await getUserInfo(false)
-  return true
 }

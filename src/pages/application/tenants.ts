@@ -45,13 +45,14 @@ export async function getTenantsList({
 }
 
 export interface Workplaces {
+  projectId: string
   /** One for each company for which the user works at the current site. */
   identities: CustomerIdentity[]
   buildings: Building[]
 }
 
 export async function getWorkplaces(): Promise<Workplaces> {
-  const { lbsId } = useAppStore()
+  const { id: lbsId, projectId } = useAppStore().lbsDefault
   const identities = (await getAuthList()).filter(
     (identity) => isVerified(identity) && identity.lbsId === lbsId,
   )
@@ -60,7 +61,11 @@ export async function getWorkplaces(): Promise<Workplaces> {
     'ALL',
   )
   const buildings = tenants.flatMap((tenant) => tenant.buildings ?? [])
-  return { identities, buildings: [...new Map(buildings.map((known) => [known.id, known])).values()] }
+  return {
+    projectId,
+    identities,
+    buildings: [...new Map(buildings.map((known) => [known.id, known])).values()],
+  }
 }
 
 async function buildingOf(roomId: string): Promise<string> {

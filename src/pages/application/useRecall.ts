@@ -1,14 +1,21 @@
 import { reqOperationAPI } from '@/apis/customizedProcess'
+import { useNavigation } from '@/app/navigation'
 import { useAction } from '@/app/useAction'
 import { t } from '@/lang'
+import { showToast } from '@/platform/messages'
 
 /** Takes an application back, once the user has confirmed it. */
-export function useRecall(done: () => unknown) {
+export function useRecall(reload: () => unknown) {
+  const { isHere } = useNavigation()
   return useAction((requestId: string) => reqOperationAPI({ operation: 'RECALL', requestId }), {
     confirm: () => ({
       title: t('pages.packageApply.applyList.revokeTitle'),
       content: t('pages.packageApply.applyList.revokeTip'),
     }),
-    done,
+    done() {
+      // Elsewhere he doesn't see it by its new state.
+      if (!isHere()) showToast({ title: t('pages.packageApply.applyList.revoke') })
+      return reload()
+    },
   })
 }

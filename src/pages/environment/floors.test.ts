@@ -28,7 +28,7 @@ test('each office floor of the project is offered once', () => {
     tenant('100'),
   ]
   expect(officeFloors(tenants, '100')).toEqual([
-    { floorName: 'A-F5', buildingId: 'tower', floorId: 'tower-5' },
-    { floorName: 'A-F6', buildingId: 'tower', floorId: 'tower-6F' },
+    { floorName: 'A-F5', projectId: '100', buildingId: 'tower', floorId: 'tower-5' },
+    { floorName: 'A-F6', projectId: '100', buildingId: 'tower', floorId: 'tower-6F' },
   ])
 })

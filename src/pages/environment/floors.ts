@@ -4,6 +4,7 @@ import { deduplicate } from '@/utils/lists'
 
 export interface FloorOption {
   floorName: string
+  projectId: string
   buildingId: string
   floorId: string
 }
@@ -17,7 +18,7 @@ export function officeFloors(tenants: readonly TenantDetail[], projectId: string
       (tenant.floors ?? []).flatMap(({ id, name, buildingId }) => {
         const building = tenant.buildings.find((known) => known.id === buildingId)
         return building?.formats === 'OFFICE'
-          ? { floorName: `${building.name}-F${floorNumber(name)}`, buildingId, floorId: id }
+          ? { floorName: `${building.name}-F${floorNumber(name)}`, projectId, buildingId, floorId: id }
           : []
       }),
     )

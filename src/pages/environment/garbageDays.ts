@@ -1,9 +1,10 @@
 import dayjs from 'dayjs'
+import { chinaTime } from '@/utils/clock'
 
 export const DAY = 'YYYY-MM-DD'
 
 /** The latest whole day of this month; on its first day there is none yet, and that day has to do. */
-export function latestDay(now = dayjs()): string {
+export function latestDay(now = chinaTime()): string {
   return (now.date() === 1 ? now : now.subtract(1, 'day')).format(DAY)
 }
 

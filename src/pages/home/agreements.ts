@@ -30,10 +30,12 @@ export function useAgreements() {
   const reminder = shallowRef<{ agreements: Agreement[]; trackers: Record<Agreement, TrackFactory> }>()
 
   async function check(): Promise<void> {
-    const { agreementTrackObject, privacyTrackObject } = trackObj(HOME_SCENE, store.brandDefault)
+    const brand = store.brandDefault
+    const { agreementTrackObject, privacyTrackObject } = trackObj(HOME_SCENE, brand)
     const answer = store.isLogin ? await askService() : askOnDevice()
+    if (store.brandDefault !== brand) return check()
     if (!answer) return
-    const agreements = openAgreements(answer, store.brandDefault)
+    const agreements = openAgreements(answer, brand)
     const trackers = { protocol: agreementTrackObject, privacy: privacyTrackObject }
     reminder.value = agreements.length > 0 || !store.isLogin ? { agreements, trackers } : undefined
   }

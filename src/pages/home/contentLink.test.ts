@@ -1,16 +1,20 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { LinkInfo, WaterfallItem } from '@/apis/cms'
-import { openAddress } from '@/app/navigation'
+import { navigationHere } from '@/app/navigation'
 import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import type { CustomerUser } from '@/store/records'
 import { redirectToMpInApp } from '@/utils/miniProgram'
 import { destinationOf } from './contentLink'
 
-vi.mock('@/app/navigation', async (load) => ({ ...(await load<object>()), openAddress: vi.fn() }))
+vi.mock('@/app/navigation', async (load) => {
+  const openAddress = vi.fn()
+  return { ...(await load<object>()), navigationHere: () => ({ openAddress }) }
+})
 vi.mock('@/utils/miniProgram')
 
+const { openAddress } = navigationHere()
 const source = { source_type: '首页', source_id: 'banner_04_01', source_name: 'banner' }
 const SOURCE = 'source_type=%E9%A6%96%E9%A1%B5&source_id=banner_04_01&source_name=banner'
 

@@ -1,7 +1,7 @@
 import type { LinkInfo, WaterfallItem } from '@/apis/cms'
 import type { FeatureSource } from '@/app/features'
 import { memberCode } from '@/app/member'
-import { openAddress, pageAddress } from '@/app/navigation'
+import { navigationHere, pageAddress } from '@/app/navigation'
 import { addressOfLink } from '@/app/outsideLink'
 import { stage } from '@/environment'
 import { WECHAT } from '@/environment/settings'
@@ -72,7 +72,7 @@ const page = (target: string, title = ''): Destination => ({
   title,
   open(source) {
     const query = stringifyQuery({ ...source })
-    return openAddress(target + (target.includes('?') ? query.replace('?', '&') : query))
+    return navigationHere().openAddress(target + (target.includes('?') ? query.replace('?', '&') : query))
   },
 })
 

@@ -1,10 +1,11 @@
 import { ref, type Ref } from 'vue'
 import { onPageShow } from '@/platform/pages'
+import { gatewayTime } from '@/utils/clock'
 import { useTimers } from '@/utils/useTimers'
 
 export type DayPeriod = 'morning' | 'afternoon' | 'night'
 
-/** Morning begins at 6, afternoon at 12 and night at 18, by the phone's own time. */
+/** Morning begins at 6, afternoon at 12 and night at 18, by the time where the phone is. */
 export function dayPeriodAt(time: Date): DayPeriod {
   const hour = time.getHours()
   if (hour < 6 || hour >= 18) return 'night'
@@ -28,12 +29,12 @@ const SHORTEST_WAIT = 1000
 
 /** The period of the day, for as long as the page's component stands. */
 export function useDayPeriod(): Ref<DayPeriod> {
-  const period = ref(dayPeriodAt(new Date()))
+  const period = ref(dayPeriodAt(new Date(gatewayTime())))
   const after = useTimers()
   let stopTimer = () => {}
 
   function follow(): void {
-    const now = new Date()
+    const now = new Date(gatewayTime())
     period.value = dayPeriodAt(now)
     stopTimer()
     stopTimer = after(Math.max(timeToNextPeriod(now), SHORTEST_WAIT), follow)

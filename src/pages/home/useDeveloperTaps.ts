@@ -1,4 +1,4 @@
-import { navigateTo } from '@/app/navigation'
+import { useNavigation } from '@/app/navigation'
 import { stage } from '@/environment'
 import { useTimers } from '@/utils/useTimers'
 
@@ -7,6 +7,7 @@ const TIME = 5000
 
 /** So many quick taps open the page with the tools for developers, in all stages but the public one. */
 export function useDeveloperTaps() {
+  const { navigateTo } = useNavigation()
   const after = useTimers()
   let count = 0
   let forget = () => {}

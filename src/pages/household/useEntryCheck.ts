@@ -9,21 +9,20 @@ import { showToast } from '@/platform/messages'
 import { pageStack } from '@/platform/pages'
 
 /** Messages and other features lead here, too. Who may not manage the household any more is told so and led back. */
-export function useEntryCheck(lbsId: string, feature?: string): void {
-  const { backOnError, switchTab } = useNavigation()
+export function useEntryCheck(siteId: () => string, feature?: string): void {
+  const { backOnError, switchTab, isHere } = useNavigation()
   const isFromMessage = pageStack().at(-2)?.options.path === PAGES['message/message-list'].address
 
   onMounted(async () => {
-    const refusal = isFromMessage ? await refusalAt(lbsId) : undefined
+    const refusal = isFromMessage ? await refusalAt(siteId()) : undefined
+    if (!isHere()) return
     if (refusal) {
       showToast({ title: refusal, duration: 3000 })
       backOnError()
       return
     }
     const text = feature ? await checkFeatureAuth(feature) : ''
-    if (!text) return
-    await switchTab('account')
-    showToast({ title: text, duration: 3000 })
+    if (text && (await switchTab('account'))) showToast({ title: text, duration: 3000 })
   })
 }
 

@@ -1,7 +1,8 @@
-import { failureText, type CallFailure } from '@/apis/config/failures'
+import { Abandoned, failureText, type CallFailure } from '@/apis/config/failures'
 import { addAuthPoint, type IdentityRequest } from '@/apis/profile'
 import type { IdentityDetail } from '@/apis/residence'
 import { showModal } from '@/app/modal'
+import { navigationHere } from '@/app/navigation'
 import { t, type TextKey } from '@/lang'
 import type { CustomerUser, IdentityForm, TenantDetail } from '@/store/records'
 import { applicationFields, reportStep } from './identityReports'
@@ -92,10 +93,11 @@ export function renewal(identity: IdentityDetail, applicant: Applicant): Identit
 }
 
 const REPEATED = '010023'
-const APPLIED_BEFORE = ['105013', '105014']
+const APPLIED_BEFORE = [REPEATED, '105013', '105014']
 
 /** What the service says of a proof by e-mail, in words of the app. */
 const REFUSALS: Partial<Record<string, TextKey>> = {
+  [REPEATED]: 'pages.packageProfile.userAuth.bindAuth.emailRepeatErrInfo',
   '010022': 'pages.packageProfile.userAuth.bindAuth.codeInvalidErrInfo',
   '010026': 'pages.packageProfile.userAuth.bindAuth.codeWrongErrInfo',
   '105006': 'pages.packageProfile.userAuth.bindAuth.suffixErrInfo',
@@ -109,32 +111,29 @@ interface Circumstances {
   sourceData?: string
 }
 
-/** Sends an application. Answers whether it was taken: who has applied before is told so. */
+/** Sends an application. Who has applied before is told so here. */
 export async function apply(
   request: IdentityRequest,
   { id, projectName, sourceData }: Circumstances,
-): Promise<boolean> {
+): Promise<void> {
+  const { isHere } = navigationHere()
   const about = applicationFields(request, projectName)
   reportStep('submit', sourceData, about)
   try {
     await addAuthPoint(request, id)
     reportStep('succeed', sourceData, about)
-    return true
   } catch (failure) {
     reportStep('fail', sourceData, { ...about, fail_reason: failureText(failure) })
     const { code = '' } = failure as CallFailure
     const words = REFUSALS[code]
-    if (words) throw { message: t(words) } satisfies CallFailure
-    if (code !== REPEATED && !APPLIED_BEFORE.includes(code)) throw failure
+    const refusal = words ? { message: t(words) } : failure
+    if (!APPLIED_BEFORE.includes(code) || !isHere()) throw refusal
     void showModal({
       title: t('pages.packageProfile.userAuth.bindAuth.repeatTitleText'),
-      content:
-        code === REPEATED
-          ? t('pages.packageProfile.userAuth.bindAuth.emailRepeatErrInfo')
-          : failureText(failure),
+      content: failureText(refusal),
       confirmText: t('pages.packageProfile.userAuth.bindAuth.repeatConfirmText'),
       showCancel: false,
     })
-    return false
+    throw new Abandoned()
   }
 }

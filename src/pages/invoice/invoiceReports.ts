@@ -2,6 +2,7 @@ import type { InvoiceApplication, InvoiceInfo, InvoiceOrderType } from '@/apis/i
 import { TrackFactory } from '@/app/tracking'
 import { t } from '@/lang'
 import { isTextRecord } from '@/platform/shapes'
+import { isoTime } from '@/utils/clock'
 import { kindOf, type InvoicedOrder } from './invoicedOrder'
 
 /* What the analytics service hears of the invoice pages: numbered steps, each with where the user came from. */
@@ -51,7 +52,7 @@ export function reportApplication(
 ): void {
   report('apply_invoice', APPLICATION_STEPS[step], origin, {
     ...(order && application && applicationFields(order, application)),
-    ...((step === 'submit' || step === 'succeed') && { apply_time: new Date().toISOString() }),
+    ...((step === 'submit' || step === 'succeed') && { apply_time: isoTime() }),
   })
 }
 

@@ -12,6 +12,7 @@ import {
   type InvoiceOrderType,
   type InvoiceTitle,
 } from '@/apis/invoice'
+import type { PageName } from '@/app/pages'
 import type { TextKey } from '@/lang'
 import { isPlainRecord } from '@/utils/records'
 
@@ -60,6 +61,8 @@ interface Kind {
   /** The titles that are kept for the company, if one rents the place. */
   companyTitles(order: InvoicedOrder): Promise<InvoiceTitle[]>
   apply(application: InvoiceApplication): Promise<void>
+  /** From here the user comes to his orders, which show whether an invoice was asked for. */
+  orders: PageName
 }
 
 const KINDS: Record<InvoiceOrderType, Kind> = {
@@ -68,18 +71,21 @@ const KINDS: Record<InvoiceOrderType, Kind> = {
     issuer: ({ buildingId }) => companyOf(buildingId, 'propertyManagementCo'),
     companyTitles: ({ roomId }) => titlesOf(roomId),
     apply: createBillingInvoice,
+    orders: 'property-fee/bill-list',
   },
   REPAIR: {
     label: 'pages.tabbar.home.repair',
     issuer: ({ buildingId }) => companyOf(buildingId, 'propertyManagementCo'),
     companyTitles: ({ officeTenantId }) => titlesOf(officeTenantId),
     apply: createInvoice,
+    orders: 'repair/repair-list',
   },
   FLEXIBLE_SPACE_ORDER: {
     label: 'pages.tabbar.home.space',
     issuer: ({ invoiceBuildingId }) => companyOf(invoiceBuildingId, 'propertyDeveloperCo'),
     companyTitles: getIdentityOfficeTenants,
     apply: createOrderInvoice,
+    orders: 'space/order-list',
   },
   MONTH_PARKING_ORDER: {
     label: 'pages.tabbar.home.parkingApproval',
@@ -91,6 +97,7 @@ const KINDS: Record<InvoiceOrderType, Kind> = {
       return titlesOf(rooms[0]?.id)
     },
     apply: createOrderInvoiceParking,
+    orders: 'monthly-parking/order-list',
   },
   CUSTOMIZED_PROCESS: {
     label: 'pages.tabbar.home.parkingApproval',
@@ -98,6 +105,7 @@ const KINDS: Record<InvoiceOrderType, Kind> = {
     issuer: ({ projectId, co }) => ({ projectId, company: co }),
     companyTitles: ({ tenantId }) => titlesOf(tenantId),
     apply: createOrderInvoiceCustomizedProcess,
+    orders: 'application/application-list',
   },
 }
 

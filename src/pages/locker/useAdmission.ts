@@ -15,12 +15,17 @@ import { useTimers } from '@/utils/useTimers'
 export function useAdmission() {
   const store = useAppStore()
   const after = useTimers()
-  const { redirectTo, switchTab } = useNavigation()
+  const { redirectTo, switchTab, isHere } = useNavigation()
   const texts = () => getLang('pages.packageProfile.locker.locker')
 
+  let isOffering = false
+
   async function offerIdentities(): Promise<void> {
+    if (isOffering || !isHere()) return
+    isOffering = true
     const { identityAuthentication: title, authenticationPrompt: content, cancel, toAuthentication } = texts()
     const answer = await showModal({ title, content, cancelText: cancel, confirmText: toAuthentication })
+    isOffering = false
     await (answer === 'confirm' ? redirectTo('addIdentityEntry') : switchTab('home'))
   }
 
@@ -30,7 +35,7 @@ export function useAdmission() {
     if (!isKnown() && !(await activateSite(lbsId))[1]) throw new Error(texts().initLBSFail)
 
     if (!store.applicationConfiguration.lockerSwitch) {
-      showToast({ title: texts().lbsNotOpenLocker })
+      if (isHere()) showToast({ title: texts().lbsNotOpenLocker })
       after(500, () => switchTab('home'))
       return false
     }

@@ -1,4 +1,4 @@
-import { navigateTo, redirectTo, switchTab, type Fields } from '@/app/navigation'
+import { navigationHere, type Fields } from '@/app/navigation'
 import { pageAt, type FieldOf, type PageName } from '@/app/pages'
 import { t } from '@/lang'
 import { navigateBack, pageStack } from '@/platform/pages'
@@ -42,7 +42,7 @@ export async function returnAfterSignIn(caller: Caller, own: Caller): Promise<vo
   const store = useAppStore()
   const wantsPassCode = store.passFromShortcut && store.applicationConfiguration.accessPermitSwitch
   store.passFromShortcut = false
-  if (wantsPassCode) return void switchTab('qrcode')
+  if (wantsPassCode) return void navigationHere().switchTab('qrcode')
   const isParkingService = own.from === 'service' && own.format === 'login' && pageStack().length > 1
   return isParkingService ? goTo(to('partner/monthly-parking')) : leaveSignIn('home')
 }
@@ -88,6 +88,7 @@ function readParams(params = '{}'): { page?: string; query?: string } {
 }
 
 export async function goTo({ page, fields, isPushed }: Destination): Promise<void> {
+  const { navigateTo, redirectTo } = navigationHere()
   await (isPushed ? navigateTo(page, fields) : redirectTo(page, fields))
 }
 
@@ -101,6 +102,6 @@ const SIGN_IN_PAGES: unknown[] = [
 export async function leaveSignIn(tab: 'home' | 'account'): Promise<void> {
   const stack = pageStack()
   const below = stack.findLastIndex(({ options }) => !SIGN_IN_PAGES.includes(pageAt(options.path)))
-  if (below < 0) await switchTab(tab)
-  else await navigateBack(stack.length - 1 - below)
+  if (below < 0) await navigationHere().switchTab(tab)
+  else if (below < stack.length - 1) await navigateBack(stack.length - 1 - below)
 }

@@ -1,5 +1,5 @@
 import type { Message, MessageParams } from '@/apis/messageCenter'
-import { navigateTo, pageAddress, type Fields } from '@/app/navigation'
+import { navigationHere, pageAddress, type Fields } from '@/app/navigation'
 import type { PageName } from '@/app/pages'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
@@ -20,7 +20,7 @@ export interface Link {
 function to<Name extends PageName>(page: Name, fields?: Fields<Name>): Link {
   return {
     address: pageAddress(page as PageName, fields as object),
-    open: () => navigateTo(page as PageName, fields as object),
+    open: () => navigationHere().navigateTo(page as PageName, fields as object),
   }
 }
 

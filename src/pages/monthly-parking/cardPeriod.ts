@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { DLWA_PROJECT, MONTH_BY_MONTH_PROJECT } from '@/environment/settings'
+import { chinaTime } from '@/utils/clock'
 
 /*
  * For how long a parking card is valid. All dates are written "YYYY-MM-DD"; some services write commas for the hyphens.
@@ -36,16 +37,16 @@ export const LAST_DATE = '2099-12-31'
 export function periodRule(projectId: string): PeriodRule {
   return projectId === DLWA_PROJECT
     ? { endOf: nextMonthLastDateByDate, firstStart: () => '1990-01-01', endsWithMonth: true }
-    : { endOf: getNextMonthCorrespondingDate, firstStart: () => written(dayjs()), endsWithMonth: false }
+    : { endOf: getNextMonthCorrespondingDate, firstStart: () => written(chinaTime()), endsWithMonth: false }
 }
 
 /** The period that a renewal starts with; in most projects the user chooses it. */
 export function renewedPeriod(projectId: string, oldEnd: string): { start: string; end: string } {
-  const hasExpired = !day(oldEnd).isAfter(dayjs())
+  const hasExpired = !day(oldEnd).isAfter(chinaTime())
   const dayAfter = written(day(oldEnd).add(1, 'day'))
   const start = {
     [DLWA_PROJECT]: dayAfter,
-    [MONTH_BY_MONTH_PROJECT]: hasExpired ? written(dayjs()) : dayAfter,
+    [MONTH_BY_MONTH_PROJECT]: hasExpired ? written(chinaTime()) : dayAfter,
   }[projectId]
   return start ? { start, end: periodRule(projectId).endOf(start) } : { start: '', end: '' }
 }

@@ -1,8 +1,10 @@
+import { watch } from 'vue'
 import { Abandoned, takeFailureText, type CallFailure } from '@/apis/config/failures'
 import { decodeQuery, useNavigation, type Fields } from '@/app/navigation'
 import { useLoad, type Load } from '@/app/useLoad'
 import { onEvent } from '@/platform/events'
-import { onPageShow, topPage, usePage } from '@/platform/pages'
+import { onPageShow, usePage } from '@/platform/pages'
+import { useAppStore } from '@/store/app'
 import { useTimers } from '@/utils/useTimers'
 
 /** Ends the opening of a site whose page has given way to another. */
@@ -33,8 +35,13 @@ export function usePartnerSite(address: () => Promise<string>, name?: string): L
       const params = JSON.stringify(decodeQuery(query))
       return giveWay(redirectTo('network/network-error', { fromPage: name, params }))
     }
-  })
+  }, 'nothing else')
   void site.load()
+  // What the user does there would be lost. Only another site of ours is a reason, unless a link has named one.
+  watch(
+    () => useAppStore().lbsId,
+    () => site.status === 'ready' && !query.lbsId && site.retry(),
+  )
   return site
 }
 
@@ -43,14 +50,13 @@ export function usePartnerSite(address: () => Promise<string>, name?: string): L
  * closes. Who then has no network still reads so here, and can leave.
  */
 export function useParkingSite(address: () => Promise<string>, name: string): Load<string> {
-  const page = usePage()
-  const { navigateTo } = useNavigation()
+  const { navigateTo, isHere } = useNavigation()
   let hasBeenTold = false
   const site = usePartnerSite(async () => {
     try {
       return await address()
     } catch (failure) {
-      if (isOffline(failure) && !hasBeenTold && topPage.value === page) {
+      if (isOffline(failure) && !hasBeenTold && isHere()) {
         hasBeenTold = true
         void navigateTo('network/network-error', { fromPage: name })
       }
@@ -68,7 +74,6 @@ export function useParkingSite(address: () => Promise<string>, name: string): Lo
  * is led back to where he came from.
  */
 export function useSignInAbove(isKnown: () => boolean, goOn: () => unknown) {
-  const page = usePage()
   const { navigateTo, navigateBack } = useNavigation()
   let isAway = false
 
@@ -79,7 +84,7 @@ export function useSignInAbove(isKnown: () => boolean, goOn: () => unknown) {
   })
 
   return async function signIn(fields?: Fields<'login/choose-login'>): Promise<never> {
-    isAway = topPage.value === page && (await navigateTo('login/choose-login', fields))
+    isAway = await navigateTo('login/choose-login', fields)
     if (!isAway) throw new Abandoned()
     // Until he is back there is neither a site nor a failure to show.
     return new Promise(() => {})

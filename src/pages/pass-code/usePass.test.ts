@@ -9,7 +9,7 @@ import {
 } from '@/apis/accessControl'
 import { getBuilding } from '@/apis/hiveView'
 import { getAuthList } from '@/apis/profile'
-import { navigateTo, switchTab } from '@/app/navigation'
+import { useNavigation } from '@/app/navigation'
 import { activateSite } from '@/app/site'
 import { pageKey } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
@@ -26,6 +26,7 @@ vi.mock('@/app/gateChannel')
 vi.mock('@/app/passTracker')
 vi.mock('./passVisit')
 
+const { navigateTo, switchTab } = useNavigation()
 let app: ReturnType<typeof createApp> | undefined
 let page: Page
 

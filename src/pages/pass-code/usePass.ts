@@ -3,9 +3,9 @@ import { getPassagesListMBTR, switchAccessCode, type AccessCodeSwitch } from '@/
 import { getBuilding } from '@/apis/hiveView'
 import { getAuthList } from '@/apis/profile'
 import { isVerified } from '@/app/identities'
-import { navigateTo, switchTab } from '@/app/navigation'
+import { useNavigation } from '@/app/navigation'
 import { passTracker } from '@/app/passTracker'
-import { activateSite, initLbs } from '@/app/site'
+import { activateSite, initLbs, siteSettled } from '@/app/site'
 import type { Attempt } from '@/app/useAttempts'
 import { onPageHide, onPageShow, usePage } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
@@ -14,9 +14,6 @@ import { buildingsInUse, floorsAboveGround, middleFloor, siteAfter } from './flo
 import { beginVisit, trackPlaces } from './passVisit'
 import { usePassCode } from './usePassCode'
 
-/** For a site that is just being changed, in milliseconds. */
-const LONGEST_WAIT = 10_000
-
 /** Reported in Chinese whatever the language. */
 const NO_PASS = { 1: '暂无身份认证信息，请认证后再试', 2: '通行码暂不可用，请联系贵司管理员咨询更多' }
 
@@ -24,6 +21,7 @@ const NO_PASS = { 1: '暂无身份认证信息，请认证后再试', 2: '通行
 export function usePass() {
   const page = usePage()
   const store = useAppStore()
+  const { navigateTo, switchTab } = useNavigation()
 
   /** The lifts of some sites read the code, which then takes its holder to one floor. */
   const isByFloor = ref(false)
@@ -57,6 +55,7 @@ export function usePass() {
     settings.value = undefined
     hasNoPass.value = false
     identities.value = []
+    store.passageListAll = []
     floors.value = []
     floor.value = undefined
     buildings.value = []
@@ -118,11 +117,7 @@ export function usePass() {
 
   /** Waits until it is known what the current site offers. Answers whether there is a site. */
   async function siteReady(): Promise<boolean> {
-    // Another page may just be changing the site. When that takes too long, the one before goes on serving.
-    const end = Date.now() + LONGEST_WAIT
-    while (store.lbsId !== store.lbsDefault.id && Date.now() < end) {
-      await new Promise((resolve) => setTimeout(resolve, 100))
-    }
+    await siteSettled()
     if (store.currentLbsBuildings.length > 0) return true
     const [failure, isCurrent] = await initLbs()
     if (failure) throw failure

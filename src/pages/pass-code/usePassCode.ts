@@ -10,6 +10,7 @@ import { showToast } from '@/platform/messages'
 import { onPageHide, onPageUnload, usePage } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import type { PassFloor } from '@/store/records'
+import { isoTime } from '@/utils/clock'
 import { useTimers } from '@/utils/useTimers'
 
 /** How long a code opens gates, in milliseconds since it was asked for. */
@@ -61,7 +62,7 @@ export function usePassCode({ floor, entrances }: Options) {
     )
     if (!isLatest()) return
     issued.value = { ...fresh, floorId, askedAt }
-    passTracker.eventData.show_time = new Date().toISOString()
+    passTracker.eventData.show_time = isoTime()
     passTracker.track(700)
     if (!page.isShown) return
     watchAge()
@@ -104,7 +105,7 @@ export function usePassCode({ floor, entrances }: Options) {
       stopVerdictTimer = after(VERDICT_TIME, dismissVerdict)
       const entry_item_name = entrances().join(',')
       if (result.isAccepted) {
-        passTracker.eventData.show_time = new Date().toISOString()
+        passTracker.eventData.show_time = isoTime()
         passTracker.track(200, { entry_item_name })
       } else {
         const fail_reason = t('pages.access.visitor.visitor.verifyFalse')

@@ -1,10 +1,11 @@
+import { takeFailureText } from '@/apis/config/failures'
 import { showModal } from '@/app/modal'
 import { useAction } from '@/app/useAction'
 import { stage } from '@/environment'
 import { VELMORA_ON_MODEL_BRAND } from '@/environment/projects'
 import { WECHAT } from '@/environment/settings'
 import { t } from '@/lang'
-import { mallId } from '@/app/mall'
+import { loadMall, mallId } from '@/app/mall'
 import { useAppStore } from '@/store/app'
 import { redirectToMpInApp } from '@/utils/miniProgram'
 
@@ -42,6 +43,8 @@ async function openOwnProgram(): Promise<void> {
 /** Offers the user to spend his points. */
 export async function openPointsMall(): Promise<void> {
   const { brandId, isLogin } = useAppStore()
+  // Without an answer the last one counts.
+  const mall = loadMall().catch(takeFailureText)
   const isMembership = VELMORA_ON_MODEL_BRAND[stage].includes(brandId)
   const texts = 'pages.tabbar.general.chooseProject'
   const answer = await showModal({
@@ -49,6 +52,7 @@ export async function openPointsMall(): Promise<void> {
     content: t(`${texts}.toCrmMpModalContent${isMembership ? 'VON' : 'CRM'}`),
   })
   if (answer !== 'confirm') return
+  await mall
   const lbsId = mallId()
   await redirectToMpInApp(
     {

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import type { BillPaymentOrder, PropertyBill } from '@/apis/billing'
 import { getCurrentLang } from '@/lang'
+import { gatewayTime, momentOf } from '@/utils/clock'
 import { addUp } from '@/utils/money'
 
 /** "2027/02/01-2027/02/28" */
@@ -83,11 +84,11 @@ const MINUTES = 60
 const HOURS = 3600
 
 /** Seconds until an unpaid order ends by itself; 0 for all others. */
-export function secondsLeft(order: BillPaymentOrder, now = Date.now()): number {
+export function secondsLeft(order: BillPaymentOrder, now = gatewayTime()): number {
   if (order.paymentStatus !== 'TO_BE_PAID') return 0
   const limit = isFromCounter(order) ? 48 * HOURS : 15 * MINUTES
   // The phone's clock may be behind that of the service.
-  const age = Math.max(0, Math.floor((now - dayjs(order.createTime).valueOf()) / 1000))
+  const age = Math.max(0, Math.floor((now - momentOf(order.createTime)) / 1000))
   return Math.max(0, limit - age)
 }
 

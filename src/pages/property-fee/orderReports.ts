@@ -1,11 +1,11 @@
 import type { BillPaymentOrder } from '@/apis/billing'
 import { failureText } from '@/apis/config/failures'
 import { PaymentFailure, type PayOptionName } from '@/apis/payment'
+import { isoTime } from '@/utils/clock'
 import { choiceFields, keepPaymentFields, placeFields, track, type Fields } from './tracking'
 
 /** What the analytics service hears of an order. `isSelectAll` stands in the address when it comes from the bill list. */
 export function orderReports(current: () => BillPaymentOrder, isSelectAll?: string) {
-  const now = () => new Date().toISOString()
   const place = () => placeFields(current())
   const orderFields = () => {
     const { id, amt, aptBillList } = current()
@@ -33,12 +33,12 @@ export function orderReports(current: () => BillPaymentOrder, isSelectAll?: stri
     },
     offered: () => ofAutomaticPayment(1),
     started(payOption: PayOptionName) {
-      ofPayment(100, { ...paymentFields(payOption), pay_time: now() })
+      ofPayment(100, { ...paymentFields(payOption), pay_time: isoTime() })
       if (payOption !== 'ALIPAY_WITHHOLDING') return
-      ofAutomaticPayment(100, { payment_method: payOption, apply_time: now() })
+      ofAutomaticPayment(100, { payment_method: payOption, apply_time: isoTime() })
     },
     paid(payOption?: PayOptionName) {
-      const fields = { ...paymentFields(payOption), payment_method: payOption, pay_time: now() }
+      const fields = { ...paymentFields(payOption), payment_method: payOption, pay_time: isoTime() }
       ofPayment(200, fields)
       keepPaymentFields({ ...place(), ...fields })
     },
@@ -49,10 +49,10 @@ export function orderReports(current: () => BillPaymentOrder, isSelectAll?: stri
     },
     cancelling() {
       ofPayment(101, orderFields())
-      ofCancelling(100, { ...orderFields(), apply_time: current().createTime, refund_time: now() })
+      ofCancelling(100, { ...orderFields(), apply_time: current().createTime, refund_time: isoTime() })
     },
     cancelled: () =>
-      ofCancelling(200, { ...orderFields(), apply_time: current().createTime, refund_time: now() }),
+      ofCancelling(200, { ...orderFields(), apply_time: current().createTime, refund_time: isoTime() }),
     notCancelled: (failure: unknown) =>
       ofCancelling(400, {
         ...orderFields(),

@@ -1,4 +1,5 @@
 import { getRoomDirectDebitsInfo } from '@/apis/billing'
+import { isoTime } from '@/utils/clock'
 import { keptPaymentFields, track, type Fields } from './tracking'
 
 /** The result page reports for the payment that led to it. One that left nothing behind isn't reported. */
@@ -17,6 +18,6 @@ export async function reportSigning(): Promise<void> {
   const { payment_method, unit_id } = keptPaymentFields()
   if (payment_method !== 'ALIPAY_WITHHOLDING' || typeof unit_id !== 'string') return
   const { signedDirectDebits } = await getRoomDirectDebitsInfo(unit_id)
-  const fields = { payment_method, ...(signedDirectDebits && { apply_time: new Date().toISOString() }) }
+  const fields = { payment_method, ...(signedDirectDebits && { apply_time: isoTime() }) }
   report('activate_automatic_payment', signedDirectDebits ? 200 : 400, fields)
 }

@@ -1,4 +1,4 @@
-import { onMounted, ref } from 'vue'
+import { ref } from 'vue'
 import { createMergeOrderV2, getOrderDetail, type BillPaymentOrder } from '@/apis/billing'
 import { isOutage, takeFailureText, type CallFailure } from '@/apis/config/failures'
 import { getInvoiceFlag } from '@/apis/invoice'
@@ -25,7 +25,6 @@ export function useBillOrder({ pageType, orderNo = '' }: { pageType?: string; or
   })
 
   const isMissing = bills.length === 0 && !id.value
-  onMounted(() => isMissing && redirectTo('billPayment'))
 
   /** Where the payment starts. Nothing when it can't, which the user has been told. */
   async function openSession(): Promise<string | undefined> {

@@ -1,5 +1,5 @@
 import { delOrder, type RepairOrder } from '@/apis/repair'
-import { navigateTo } from '@/app/navigation'
+import { navigationHere } from '@/app/navigation'
 import { whileLoading } from '@/app/whileLoading'
 import { t } from '@/lang'
 
@@ -11,6 +11,7 @@ export const cancelOrder = ({ orderNo }: RepairOrder) =>
 
 /** Opens the invoice, or the form that asks for it. `source` tells the analytics service where the user came from. */
 export function openInvoice(order: RepairOrder, source: '物业报修详情页' | '物业报修列表页'): void {
+  const { navigateTo } = navigationHere()
   const fields = {
     orderType: 'REPAIR',
     sourceData: JSON.stringify({ source_type: source, source_id: '', source_name: '功能球' }),

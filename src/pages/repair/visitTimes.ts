@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { chinaTime } from '@/utils/clock'
 
 /** A window of two hours in which somebody may come. */
 export interface VisitWindow {
@@ -23,7 +23,7 @@ const LAST_HOUR = 17
 const clock = (hour: number) => `${String(hour).padStart(2, '0')}:00`
 
 /** Today, tomorrow and the day after, as far as somebody can still come. Past half an hour counts as the next hour. */
-export function visitDays(now = dayjs()): VisitDay[] {
+export function visitDays(now = chinaTime()): VisitDay[] {
   const hour = now.hour() + (now.minute() > 30 ? 1 : 0)
   return [0, 1, 2]
     .map((offset) => ({

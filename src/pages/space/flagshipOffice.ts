@@ -6,11 +6,9 @@ import { fieldsOfUser } from '@/store/ofUser'
 
 /** Keeps the identity in whose name the user books: his office in the flagship project, if he has one. */
 export async function keepFlagshipOffice(): Promise<void> {
-  const store = useAppStore()
-  store.mbxAuthenticationInfo = fieldsOfUser().mbxAuthenticationInfo
   const office = (await getAuthList()).findLast(
     (identity) =>
       isVerified(identity) && identity.projectId === MBTR_PROJECT_ID && identity.auditType === 'OFFICE',
   )
-  if (office) store.mbxAuthenticationInfo = office
+  useAppStore().mbxAuthenticationInfo = office ?? fieldsOfUser().mbxAuthenticationInfo
 }

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { FlexibleSpaceOrder } from '@/apis/flexibleSpace'
-import { navigateTo } from '@/app/navigation'
+import { navigationHere } from '@/app/navigation'
 import { t } from '@/lang'
 import { getTodayDate } from '@/utils/dates'
 import type { TimeRange } from './times'
@@ -79,11 +79,15 @@ export const canInvoice = (order: Order, isOffered: boolean) =>
 
 export function openPass({ orderNo, itemInfo, reserveStartTime }: Order): void {
   const location = `${itemInfo.building} - ${itemInfo.floor}`
-  void navigateTo('space/meeting-pass', { orderNo, location, orderStartTime: reserveStartTime })
+  void navigationHere().navigateTo('space/meeting-pass', {
+    orderNo,
+    location,
+    orderStartTime: reserveStartTime,
+  })
 }
 
 export function openInvitation({ orderNo, itemInfo, hasInvitation }: Order): void {
   if (!hasInvitation) return
   const { id, type: pageType } = itemInfo
-  void navigateTo('space/meeting-invitation', { orderNo, id, pageType, hasInvitation })
+  void navigationHere().navigateTo('space/meeting-invitation', { orderNo, id, pageType, hasInvitation })
 }

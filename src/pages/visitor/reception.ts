@@ -63,8 +63,7 @@ export function visitedFloors({ rooms, floors }: TenantDetail, buildingId: strin
 
 /** The visit that was registered on this phone before, as long as it can still lead somewhere. */
 export async function findEarlierVisit(buildingId: string): Promise<string | undefined> {
-  // Without an answer, which the call tells of itself, the visitor registers anew.
-  const visit = await tempVisitorDetail({ buildingId, visitorDeviceId: getDeviceId() }).catch(() => null)
+  const visit = await tempVisitorDetail({ buildingId, visitorDeviceId: getDeviceId() })
   if (visit?.buildingId !== buildingId) return undefined
   const { approvalStatus, remainingUse } = visit
   const isGood = approvalStatus === 'WAITING' || (approvalStatus === 'PASS' && remainingUse > 0)

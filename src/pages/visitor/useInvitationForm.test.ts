@@ -115,13 +115,22 @@ test('of two places the one that was picked last counts, whichever answers first
   const answers = new Map<string, (found: VisitUnit) => void>()
   vi.mocked(loadUnit).mockImplementation(({ id }) => new Promise((resolve) => answers.set(id, resolve)))
   await invitation.fill([place('t-1'), place('t-2')])
-  invitation.form.fields.place = 't-1'
   invitation.form.fields.place = 't-2'
+  invitation.form.fields.place = 't-1'
   expect(invitation.unit.value).toBeUndefined()
-  answers.get('t-2')!(unit('t-2'))
   answers.get('t-1')!(unit('t-1'))
+  answers.get('t-2')!(unit('t-2'))
   await settled()
-  expect(invitation.unit.value?.tenantId).toBe('t-2')
+  expect(invitation.unit.value?.tenantId).toBe('t-1')
+})
+
+test.each([
+  ['the same', ['t-1', 't-2'], 't-1'],
+  ['those of another site', ['t-3', 't-4'], undefined],
+])('%s places come again, and the host keeps what else he has written', async (_, places, chosen) => {
+  await invitation.fill(places.map(place))
+  expect(invitation.form.fields.place).toBe(chosen)
+  expect(invitation.guests.map(({ fields }) => fields.name)).toEqual(['白若溪'])
 })
 
 test('a place that cannot be loaded is not chosen', async () => {

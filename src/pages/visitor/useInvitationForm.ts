@@ -30,7 +30,7 @@ export function useInvitationForm() {
     {
       place: undefined as string | undefined,
       floors: [] as string[],
-      date: getTodayDate(),
+      date: '',
       time: '' as VisitTime,
       subject: '',
     },
@@ -115,12 +115,21 @@ export function useInvitationForm() {
 
   // --- All of it --------------------------------------------------------------------------------------------------
 
-  /** Begins with the places that can be chosen, and with what an earlier invitation said, if there is one. */
+  /**
+   * Begins with the places that can be chosen, and with what an earlier invitation said, if there is one. Other places
+   * may come later, and change nothing else that the host has filled in.
+   */
   async function fill(found: readonly VisitPlace[], earlier?: InvitationDetail): Promise<void> {
+    const zone = await zoneOf(useAppStore().userInfo.data?.areaCode)
+    const invited = await Promise.all((earlier?.visitors ?? []).map(asGuest))
     places.value = found
-    usualZone.value = await zoneOf(useAppStore().userInfo.data?.areaCode)
-    for (const guest of earlier?.visitors ?? []) addGuest(await asGuest(guest))
-    if (guests.length === 0) addGuest()
+    if (guests.length === 0) {
+      fields.date = getTodayDate()
+      usualZone.value = zone
+      for (const guest of invited) addGuest(guest)
+      if (guests.length === 0) addGuest()
+    }
+    if (place()) return
 
     earlierFloors = earlier?.inviteFloors.map(({ floorId }) => floorId) ?? []
     const itsPlace = earlier

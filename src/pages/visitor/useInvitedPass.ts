@@ -1,8 +1,6 @@
-import dayjs from 'dayjs'
 import { computed, ref, shallowRef } from 'vue'
 import { getVisitQrcode, inviteDetail, type InvitationDetail } from '@/apis/accessControl'
 import { failureText, type CallFailure } from '@/apis/config/failures'
-import { gatewayTime } from '@/apis/config/gatewayClock'
 import { getBuildingById } from '@/apis/hiveView'
 import { activateLinkedSite } from '@/app/site'
 import type { Attempt } from '@/app/useAttempts'
@@ -11,6 +9,7 @@ import type { RoleFormat } from '@/environment/formats'
 import { getLang, t } from '@/lang'
 import { showToast } from '@/platform/messages'
 import type { Building, PassFloor } from '@/store/records'
+import { gatewayTime, momentOf } from '@/utils/clock'
 import { statusOf } from './invitationStatus'
 import { reportInvitedPass } from './passReports'
 import { useVisitorCode } from './useVisitorCode'
@@ -116,8 +115,7 @@ export function useInvitedPass({ format, ...link }: PassLink) {
     const { inviteStatus, visitStartDate, displayQrCode } = invitation.value ?? {}
     if (code.value || isLoading.value) return ''
     if (!invitation.value || hasFailed.value || displayQrCode) return t('components.ksQrCode.loadError')
-    const isToCome =
-      dayjs(visitStartDate).isAfter(gatewayTime()) && (inviteStatus === 0 || inviteStatus === 1)
+    const isToCome = momentOf(visitStartDate) > gatewayTime() && (inviteStatus === 0 || inviteStatus === 1)
     return t(`pages.access.visitor.visitor.${isToCome ? 'inviteQrcodeTooSoon' : 'inviteQrcodeInvalid'}`)
   })
 

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { switchVisitor, type VisitorSwitch } from '@/apis/accessControl'
 import { onPageShow } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
@@ -7,10 +7,14 @@ import { useAppStore } from '@/store/app'
 export function useInvitingRight() {
   const right = shallowRef<VisitorSwitch>()
 
-  onPageShow(async () => {
+  async function ask(): Promise<void> {
+    const { lbsId } = useAppStore()
     // Who can't be told may not; the call itself says that it failed.
-    right.value = await switchVisitor({ lbsId: useAppStore().lbsId }).catch(() => undefined)
-  })
+    const answer = await switchVisitor({ lbsId }).catch(() => undefined)
+    if (lbsId === useAppStore().lbsId) right.value = answer
+  }
+  onPageShow(ask)
+  watch(() => useAppStore().lbsId, ask)
 
   return {
     mayInvite: () => right.value?.available ?? false,

@@ -2,14 +2,18 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp } from 'vue'
 import type { VisitorPassCode } from '@/apis/accessControl'
-import { followClock } from '@/apis/config/gatewayClock'
 import { listenToGates } from '@/app/gateChannel'
 import { initLang } from '@/lang'
 import { pageKey } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
+import { gatewayTime } from '@/utils/clock'
 import { useVisitorCode } from './useVisitorCode'
 
 vi.mock('@/app/gateChannel')
+vi.mock('@/utils/clock', async (original) => ({
+  ...(await original<typeof import('@/utils/clock')>()),
+  gatewayTime: () => Date.now() - phoneAhead,
+}))
 vi.mock('@/platform/messages')
 
 const LIFETIME = 45_000
@@ -22,10 +26,13 @@ let pass: ReturnType<typeof useVisitorCode>
 const load = vi.fn<() => Promise<void>>()
 
 function issued(): VisitorPassCode {
-  const time = Date.now() - phoneAhead
-  followClock({ statusCode: 200, data: '', header: { date: new Date(time).toUTCString() } })
   const name = `code ${load.mock.calls.length}`
-  return { securedQrCode: name, codeBase64: name, websocketConnect: true, expireTime: time + LIFETIME }
+  return {
+    securedQrCode: name,
+    codeBase64: name,
+    websocketConnect: true,
+    expireTime: gatewayTime() + LIFETIME,
+  }
 }
 
 let visitEnd = ''

@@ -1,14 +1,13 @@
-import dayjs from 'dayjs'
 import { computed, shallowRef } from 'vue'
 import type { VisitorPassCode } from '@/apis/accessControl'
 import { isOutage } from '@/apis/config/failures'
-import { gatewayTime } from '@/apis/config/gatewayClock'
 import { leaveGates, listenToGates, type ScanResult } from '@/app/gateChannel'
 import { useAttempts, type Attempt } from '@/app/useAttempts'
 import { useCodeAge } from '@/app/useCodeAge'
 import { $k } from '@/components/kit'
 import { t } from '@/lang'
 import { onPageHide, onPageShow, onPageUnload, onPullDownRefresh, usePage } from '@/platform/pages'
+import { gatewayTime, momentOf } from '@/utils/clock'
 
 /** A code is renewed so long before it runs out. All times in milliseconds. */
 const HEAD_START = 2_000
@@ -65,8 +64,8 @@ export function useVisitorCode(load: (now: Attempt) => Promise<void>, onScan: (r
     /** A code ends with its visit at the latest, "YYYY-MM-DD HH:mm:ss". */
     show({ securedQrCode, codeBase64, expireTime }: VisitorPassCode, visitEndDate: string): void {
       const ofCode = Math.max(SHORTEST_LIFE, expireTime - gatewayTime())
-      const ofVisit = dayjs(visitEndDate).valueOf() - gatewayTime()
-      // Who still gets a code is only in another time zone.
+      const ofVisit = momentOf(visitEndDate) - gatewayTime()
+      // To a phone that doesn't know the time, a visit may seem to be over, too.
       const lifetime = ofVisit > 0 ? Math.min(ofCode, ofVisit) : ofCode
       issued.value = { picture: securedQrCode, shownAt: Date.now(), lifetime }
       isRenewed = false

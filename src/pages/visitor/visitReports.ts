@@ -1,10 +1,10 @@
-import dayjs from 'dayjs'
 import type { Invitation, InvitationDetail, InvitationRequest } from '@/apis/accessControl'
 import { floorLabel } from '@/app/floorLabel'
 import { TrackFactory } from '@/app/tracking'
 import { RoleFormat } from '@/environment/formats'
 import { useAppStore } from '@/store/app'
 import type { Floor, PassFloor, TenantDetail } from '@/store/records'
+import { isoTime, momentOf } from '@/utils/clock'
 import { deduplicate } from '@/utils/lists'
 import { statusOf } from './invitationStatus'
 import type { Reception } from './reception'
@@ -35,8 +35,8 @@ export function siteFields(): Fields {
   return { project_lbs_id: lbsId, project_lbs_name: lbsName }
 }
 
-/** Local times "YYYY-MM-DD HH:mm:ss" go there as moments. */
-export const moment = (time?: string) => (time ? dayjs(time).toISOString() : '')
+/** Times "YYYY-MM-DD HH:mm:ss" go there as moments. */
+export const moment = (time?: string) => (time ? isoTime(momentOf(time)) : '')
 
 interface Visit {
   projectId: string

@@ -1,5 +1,6 @@
-import dayjs from 'dayjs'
 import { t } from '@/lang'
+import { chinaTime, gatewayTime, textOf } from '@/utils/clock'
+import { getTodayDate } from '@/utils/dates'
 
 /** "now", "09:15" on a quarter of an hour, or empty: nothing chosen, which means now. */
 export type VisitTime = string
@@ -10,7 +11,7 @@ const QUARTERS_OF_A_DAY = 96
 
 /** Today the quarter of an hour that comes next, counted from midnight. Other days are still whole. */
 function firstQuarter(date: string): number {
-  const now = dayjs()
+  const now = chinaTime()
   return now.isSame(date, 'day') ? Math.floor((now.hour() * 60 + now.minute()) / 15) + 1 : 0
 }
 
@@ -49,11 +50,11 @@ export function rowsOf(date: string, time: VisitTime): number[] {
 }
 
 /** What is sent takes its time, and a visit doesn't begin in the past. */
-const HEAD_START = 20
+const HEAD_START = 20_000
 
 /** When the visit begins, "YYYY-MM-DD HH:mm:ss". In the last seconds of a day nothing can be sent any more. */
 export function visitStart(date: string, time: VisitTime): string | undefined {
-  const soon = dayjs().add(HEAD_START, 'second')
-  if (!soon.isSame(dayjs(), 'day')) return undefined
-  return `${date} ${isAppointed(time) ? `${time}:00` : soon.format('HH:mm:ss')}`
+  const soon = textOf(gatewayTime() + HEAD_START)
+  if (!soon.startsWith(getTodayDate())) return undefined
+  return `${date} ${isAppointed(time) ? `${time}:00` : soon.slice(11)}`
 }

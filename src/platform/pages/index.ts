@@ -9,6 +9,7 @@ export {
   relaunch,
   restartAt,
   setAppInFront,
+  startOver,
   startPages,
   showTab,
   topPage,

@@ -1,10 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import { here } from './browserHistory'
-import { pageStack, pushPage, replacePage, startPages } from './stack'
+import type { PageOptions } from './page'
+import { pageStack, pushPage, replacePage, showTab, startPages } from './stack'
 
 test('the app opens where the user has gone while its first page was loading', async () => {
   history.replaceState(null, '', '#/slow')
-  const load = vi.fn((path: string) => (path === 'slow' ? new Promise<never>(() => {}) : Promise.resolve({})))
+  const load = vi.fn(({ path }: PageOptions) =>
+    path === 'slow' ? new Promise<never>(() => {}) : Promise.resolve({}),
+  )
   const opened = startPages({
     pages: ['home', 'slow', 'quick'].map((path) => ({ path, title: '' })),
     entry: '/home',
@@ -12,12 +15,12 @@ test('the app opens where the user has gone while its first page was loading', a
     onNotFound: () => {},
     onLoadFailed: () => {},
   })
-  await vi.waitFor(() => expect(load).toHaveBeenCalledWith('slow'))
+  await vi.waitFor(() => expect(load).toHaveBeenCalledWith(expect.objectContaining({ path: 'slow' })))
   history.pushState(null, '', '#/quick?id=7')
   dispatchEvent(new PopStateEvent('popstate'))
   expect(await opened).toBe(true)
   expect(pageStack().map(({ address }) => address)).toEqual(['/quick?id=7'])
-  expect(load).not.toHaveBeenCalledWith('home')
+  expect(load).not.toHaveBeenCalledWith(expect.objectContaining({ path: 'home' }))
 })
 
 test('a result takes the place of all pages that led to it', async () => {
@@ -37,4 +40,15 @@ test('an address that is opened again shows its page anew, not twice', async () 
   await vi.waitFor(() => expect(pageStack()[1]).not.toBe(before))
   expect(pageStack()).toEqual([below, expect.objectContaining({ address: '/home?result', position })])
   await vi.waitFor(() => expect(here()).toMatchObject({ page: pageStack()[1]?.id, position }))
+})
+
+test('of two taps the last one wins, and what a covered page asks for does not open', async () => {
+  const asked = pageStack().at(-1)
+  const slow = pushPage('/slow', asked)
+  const quick = pushPage('/quick?second', asked)
+  expect(await Promise.all([slow, quick])).toEqual([false, true])
+  const { length } = pageStack()
+  expect(await Promise.all([pushPage('/home?late', asked), showTab('/home', asked)])).toEqual([false, false])
+  expect(pageStack()).toHaveLength(length)
+  expect(pageStack().at(-1)?.address).toBe('/quick?second')
 })

@@ -22,7 +22,7 @@ export interface PageSource {
   pages: readonly PageOptions[]
   /** Opened when the app's address names no page. */
   entry: string
-  load(path: string): Promise<Component>
+  load(page: PageOptions): Promise<Component>
   onNotFound(address: string): void
   onLoadFailed(error: unknown, address: string): unknown
 }
@@ -57,23 +57,45 @@ async function createFirstPage(): Promise<Page | undefined> {
 
 // --- Navigation ------------------------------------------------------------------------------------------
 
-const opening = new Map<string, Promise<boolean>>()
+interface Opening {
+  address: string
+  opened: Promise<boolean>
+  giveUp(): void
+}
 
-/** Opens a page on top of the stack. Answers whether it opened. A second tap while it opens changes nothing. */
-export function pushPage(address: string): Promise<boolean> {
-  const underWay = opening.get(address)
-  if (underWay) return underWay
+/** The page that was asked for last, while it is on its way. */
+let opening: Opening | undefined
+
+/**
+ * Opens a page on top of the stack, with `from` only while that page is still on top. Answers whether it opened. A second
+ * tap on the same link while it opens changes nothing; a tap on another one gives up what still loads.
+ */
+export function pushPage(address: string, from?: Page): Promise<boolean> {
+  if (isLate(from)) return Promise.resolve(false)
+  if (opening?.address === address) return opening.opened
+  giveUpOpening()
+  let giveUp = () => {}
+  const givenUp = new Promise<undefined>((resolve) => (giveUp = () => resolve(undefined)))
   const opened = inTurn(async () => {
+    if (isLate(from) || opening !== asked) return false
     if (isTab(address)) return openTab(address)
-    const page = await createPage(address)
+    const page = await createPage(address, givenUp)
     if (!page) return false
     page.slides = true
     page.position = (topPage.value?.position ?? -1) + 1
     show([...stack.value, page])
     return true
-  }).finally(() => opening.delete(address))
-  opening.set(address, opened)
+  }).finally(() => {
+    if (opening === asked) opening = undefined
+  })
+  const asked: Opening = { address, opened, giveUp }
+  opening = asked
   return opened
+}
+
+function giveUpOpening(): void {
+  opening?.giveUp()
+  opening = undefined
 }
 
 /**
@@ -96,9 +118,10 @@ export function replacePage(address: string, from?: Page, count = 1): Promise<bo
   })
 }
 
-/** Shows a tab page and closes all that was pushed on the one before. */
-export function showTab(address: string): Promise<boolean> {
-  return inTurn(() => openTab(address))
+/** Shows a tab page and closes all that was pushed on the one before. With `from`, only while that page is still on top. */
+export function showTab(address: string, from?: Page): Promise<boolean> {
+  if (!isLate(from)) giveUpOpening()
+  return inTurn(async () => !isLate(from) && openTab(address))
 }
 
 /** Shows the page that the app opens with when its address names none. */
@@ -120,6 +143,7 @@ export function relaunch(address: string): Promise<boolean> {
  * page is still on top.
  */
 export function navigateBack(pages = 1, from?: Page): Promise<void> {
+  if (!isLate(from)) giveUpOpening()
   return inTurn(async () => {
     // Whoever closes a sheet and goes back in one breath means the page.
     await nextTick()
@@ -155,10 +179,10 @@ function optionsOf(address: string): PageOptions | undefined {
 export const isOpeningSlowly = shallowRef(false)
 const PATIENCE = 300
 
-/** Gives up the page that is on its way. */
+/** Gives up the page that is on its way, whoever asked for it. */
 let stopLoading = () => {}
 
-async function createPage(address: string): Promise<Page | undefined> {
+async function createPage(address: string, givenUp?: Promise<undefined>): Promise<Page | undefined> {
   const options = optionsOf(address)
   if (!options) {
     source.onNotFound(address)
@@ -167,7 +191,7 @@ async function createPage(address: string): Promise<Page | undefined> {
   const timer = setTimeout(() => (isOpeningSlowly.value = true), PATIENCE)
   try {
     const stopped = new Promise<undefined>((resolve) => (stopLoading = () => resolve(undefined)))
-    const view = await Promise.race([source.load(options.path), stopped])
+    const view = await Promise.race([source.load(options), stopped, ...(givenUp ? [givenUp] : [])])
     return view && new Page(address, options, view)
   } catch (error) {
     await source.onLoadFailed(error, address)
@@ -321,4 +345,19 @@ export function restartAt(address: string): Promise<never> {
   writeEntry({ page: 0, address, position: topPage.value ? topPage.value.position + 1 : here().position })
   location.reload()
   return new Promise(() => {})
+}
+
+/**
+ * Starts the app anew, as if it had just been opened: at an address, else at that of the link by which it was. Nothing of
+ * before lies below it, and until then nothing goes on.
+ */
+export function startOver(address?: string): Promise<never> {
+  return inTurn(async () => {
+    await moveTo(0)
+    const first = here().address
+    const page = optionsOf(first)
+    writeEntry({ page: 0, address: address ?? (page && !page.tab ? first : source.entry), position: 0 })
+    location.reload()
+    return new Promise<never>(() => {})
+  })
 }

@@ -1,5 +1,6 @@
 import { App } from '@capacitor/app'
 import { startAppLife as startWebLife, type AppLife } from '../appLife'
+import { PartnerSite } from './ownPlugins'
 
 export { onUncaught } from '../appLife'
 
@@ -7,6 +8,8 @@ const HAS_STARTED = 'HAS_STARTED'
 
 /** Beside what a web view tells: links that open the app, and the back key of Android phones. */
 export function startAppLife(life: AppLife): void {
+  // When the app starts itself anew, the sites that it had open lie above it still.
+  void PartnerSite.closeAll()
   startWebLife(life)
   let followed = ''
   const follow = (link: string) => {

@@ -42,6 +42,7 @@ export function fakePhone(platform: 'android' | 'ios', answers: Answers = {}): F
     'PartnerSite.open': ignore,
     'PartnerSite.show': ignore,
     'PartnerSite.close': ignore,
+    'PartnerSite.closeAll': ignore,
     'ProxyCheck.isProxySet': () => ({ isSet: false }),
     'SecureStorage.getPrefixedKeys': () => ({ keys: [...secrets.keys()] }),
     'SecureStorage.internalGetItem': (item: Secret) => ({ data: secrets.get(item.prefixedKey) ?? null }),

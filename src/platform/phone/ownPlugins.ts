@@ -41,6 +41,7 @@ interface PartnerSitePlugin {
   /** Without a place the view hides and keeps its state. */
   show(options: { id: number; place?: Place }): Promise<void>
   close(options: { id: number }): Promise<void>
+  closeAll(): Promise<void>
   addListener(
     event: 'load' | 'error',
     listener: (event: { id: number }) => void,

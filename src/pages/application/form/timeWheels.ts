@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { dateColumns, rowsOf as rowsOfDate } from '@/components/date-picker/dateColumns'
 import { getCurrentLang, getLang } from '@/lang'
+import { chinaTime } from '@/utils/clock'
 
 /** What a group of wheels stands for: a day and a time of it, or only one of them. */
 export type WheelKind = 'moment' | 'day' | 'clock'
@@ -56,7 +57,7 @@ function labelled(
 
 /** Where the wheels stand for a time, or for now. Minutes go down to the step. */
 export function rowsOf(kind: WheelKind, { first, minuteStep }: TimeWheels, time = ''): number[] {
-  const moment = dayjs(time || undefined)
+  const moment = time ? dayjs(time) : chinaTime()
   const days = rowsOfDate(moment.format('YYYY-MM-DD'), first)
   const clock = [moment.hour(), Math.floor(moment.minute() / minuteStep)]
   const rows = [...(kind === 'clock' ? [] : days), ...(kind === 'day' ? [] : clock)]
@@ -76,7 +77,7 @@ export function timeAt(kind: WheelKind, wheels: TimeWheels, rows: readonly numbe
   const values = columnsAt(kind, wheels, rows).map(
     (column, index) => column[Math.min(rows[index] ?? 0, column.length - 1)]!.value,
   )
-  const today = dayjs()
+  const today = chinaTime()
   const [year = 0, month = 0, day = 0] =
     kind === 'clock' ? [today.year(), today.month(), today.date()] : values.splice(0, 3)
   const [hour = 0, minute = 0] = values

@@ -1,12 +1,13 @@
 import dayjs from 'dayjs'
 import { getCurrentLang } from '@/lang'
+import { momentOf } from '@/utils/clock'
 import { hours, type TimeRangeValue } from '../form/timeRange'
 
 export const endsBeforeStart = ({ startTime, endTime }: TimeRangeValue) => startTime > endTime
 
 /** However start and end lie to each other. */
 export const isLongerThan = (limitInHours: number, { startTime, endTime }: TimeRangeValue) =>
-  Math.abs(dayjs(endTime).diff(startTime, 'minute')) > limitInHours * 60
+  Math.abs(momentOf(endTime) - momentOf(startTime)) > limitInHours * 3600_000
 
 /** Names the ranges that share time with the one that was chosen for the position, if any do. */
 export function overlapComplaint(

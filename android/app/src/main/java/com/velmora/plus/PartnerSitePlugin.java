@@ -18,6 +18,7 @@ import com.getcapacitor.Plugin;
 import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
+import java.util.ArrayList;
 import java.util.Collections;
 import java.util.HashMap;
 import java.util.Map;
@@ -87,6 +88,15 @@ public class PartnerSitePlugin extends Plugin {
         getActivity()
             .runOnUiThread(() -> {
                 remove(id);
+                call.resolve();
+            });
+    }
+
+    @PluginMethod
+    public void closeAll(PluginCall call) {
+        getActivity()
+            .runOnUiThread(() -> {
+                for (Integer id : new ArrayList<>(sites.keySet())) remove(id);
                 call.resolve();
             });
     }

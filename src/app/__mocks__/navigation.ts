@@ -1,0 +1,21 @@
+import { vi } from 'vitest'
+import type { Navigation } from '../navigation'
+
+const opens = () => vi.fn(async () => true)
+
+/** All pages of a test move with the same functions. */
+const navigation = {
+  navigateTo: opens(),
+  redirectTo: opens(),
+  switchTab: opens(),
+  openAddress: opens(),
+  navigateBack: vi.fn(),
+  backOnError: vi.fn(),
+  navigateOrBackTo: vi.fn(),
+  redirectOrBackTo: vi.fn(),
+  signInFirst: opens(),
+  isHere: () => true,
+} satisfies Record<keyof Navigation, unknown>
+
+export const useNavigation = () => navigation
+export const navigationHere = () => navigation

@@ -1,0 +1,87 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import {
+  arrives,
+  endSessions,
+  holdBack,
+  openApp,
+  openSignedIn,
+  operate,
+  page,
+  restartAt,
+  see,
+  signIn,
+  tap,
+} from './phone.ts'
+
+/** What happens between the steps of the other journeys. */
+
+const HOME = '/pages/tabbar/home/home'
+
+/** Up to the button that books it. */
+async function writeRepair(app: Page, what: string): Promise<void> {
+  await tap(app, '发起报修')
+  await page(app).getByPlaceholder('请详尽填写报修内容').fill(what)
+  await tap(app, '下一步')
+  await page(app).getByPlaceholder('请输入联系电话').fill('13800000001')
+}
+
+async function openRepairs(): Promise<Page> {
+  const app = await openSignedIn('/pages/account/account')
+  await restartAt(app, '1002', '/pages/package-repair/index/index')
+  return app
+}
+
+test('another user who signs in over a form finds, sends and keeps nothing of the last one', async () => {
+  const app = await openSignedIn('/pages/package-profile/personal-detail/personal-update?type=name')
+  const changes: string[] = []
+  app.on('request', (call) => call.url().endsWith('/users/renovate') && changes.push(call.method()))
+  await page(app).getByPlaceholder('请输入姓名').fill('别人的名字')
+  await endSessions(app)
+  await tap(app, '完成')
+  await see(app, '登录/注册')
+  await operate(app, 'Renewal of tokens', 'allowed')
+  await operate(app, 'Access tokens', 'valid')
+  await signIn(app, '13800000002')
+  await app.getByRole('status').getByText('账号已更换').waitFor()
+  await arrives(app, HOME)
+  // The one that was refused.
+  expect(changes).toHaveLength(1)
+})
+
+test('what was sent is told wherever the user is by then, and his list has it', async () => {
+  const app = await openRepairs()
+  await writeRepair(app, '走廊的灯闪烁')
+  const sendOn = await holdBack(app, /repair-orders$/)
+  await tap(app, '立即预约')
+  for (const place of ['creat-repair', 'package-repair/index']) {
+    await app.goBack()
+    await app.waitForFunction((path) => location.hash.includes(path), place)
+  }
+  await tap(app, '查看全部报修订单')
+  sendOn()
+  await app.getByRole('status').getByText('提交成功').waitFor()
+  await see(app, '走廊的灯闪烁')
+})
+
+test('an answer that got lost is no refusal: the user looks at his list before he books again', async () => {
+  const app = await openRepairs()
+  await writeRepair(app, '阳台漏雨')
+  await operate(app, 'Answers of all services', 'lost after a change')
+  await tap(app, '立即预约')
+  await app.getByRole('button', { name: '查看列表' }).click()
+  await see(app, '阳台漏雨')
+  expect(await page(app).locator('article', { hasText: '阳台漏雨' }).count()).toBe(1)
+})
+
+test('on a slow network the last of two taps wins, and it is the only one that opens', async () => {
+  const app = await openApp('/#/pages/account/account')
+  await page(app).getByText('设置').waitFor()
+  const sendOn = await holdBack(app, /\/assets\//)
+  await page(app).getByText('设置').click()
+  await page(app).getByText('注册/登录').click()
+  sendOn()
+  await see(app, '登录/注册')
+  await app.goBack()
+  await arrives(app, '/pages/account/account')
+})
