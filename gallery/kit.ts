@@ -15,6 +15,7 @@ void startPages({
   pages,
   entry: 'kit/Contents',
   load: async (path) => (await views[`./${path}.vue`]!()).default,
+  broken: {},
   onNotFound: console.error,
   onLoadFailed: console.error,
 })

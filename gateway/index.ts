@@ -35,6 +35,7 @@ import { regionFile } from './regions'
 import { repair, repairPrices } from './repair'
 import { reports } from './reports'
 import { robot } from './robot'
+import { sparse } from './sparse'
 import { visitors } from './visitors'
 
 export { listenToGate } from './gate'
@@ -49,6 +50,7 @@ const refuseText: MiddlewareHandler = async (context, next) =>
 const services = new Hono()
   .use(faults)
   .use(refuseText)
+  .use(sparse)
   .route('/access-control', accessControl)
   .route('/access-control', visitors)
   .route('/activity-management', activities)

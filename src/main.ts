@@ -1,6 +1,6 @@
 import './styles/base.css'
 import './styles/theme.css'
-import { createApp } from 'vue'
+import { createApp, defineAsyncComponent } from 'vue'
 import App from './App.vue'
 import { reportError } from './app/errorReports'
 import { appLife } from './app/lifecycle'
@@ -39,6 +39,7 @@ async function start(): Promise<void> {
       if (!tab) await siteSettled()
       return view
     },
+    broken: defineAsyncComponent(() => import('./components/broken-page/BrokenPage.vue')),
     onNotFound: (address) => reportError(new Error(`Page not found: ${address.split('?')[0]}`)),
     onLoadFailed,
   })

@@ -92,8 +92,7 @@ test('an application with every field reads back as it was sent, and is recalled
   await see(app, '撤销人：顾言')
   await tap(app, /^返回$/)
   const rows = page(app).locator('article')
-  await rows.first().waitFor()
-  expect(await rows.first().innerText()).toMatch(/通用申请表[^]*已撤销/)
+  await expect.poll(() => rows.first().innerText()).toMatch(/通用申请表[^]*已撤销/)
   // The second tap on the button filed nothing.
   expect(await rows.nth(1).innerText()).not.toContain('通用申请表')
 })

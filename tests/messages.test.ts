@@ -51,7 +51,7 @@ test('messages are chosen by what they are about, open it, and are read', async 
 
   await tap(app, '全部标为已读')
   await app.getByText('已经全部标为已读').waitFor()
-  expect(await messages.innerText()).toBe('消息')
+  await expect.poll(() => messages.innerText()).toBe('消息')
   expect(await page(app).getByRole('tab', { name: '通知' }).innerText()).toMatch(/\d/)
   await tap(app, '全部标为已读')
   await app.getByText('您暂无未读消息').waitFor()

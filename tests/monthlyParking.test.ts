@@ -19,13 +19,7 @@ import {
 const PHOTO = 'src/static/img/repair/video-play.png'
 const CARDS = '/pages/package-parking/service'
 
-/** Opens a page of a site for a user. */
-async function visit(path: string, phoneNumber: string, site = '1001'): Promise<Page> {
-  const app = await openSignedIn('/pages/account/account', phoneNumber)
-  await restartAt(app, site, path)
-  return app
-}
-
+const visit = (path: string, phoneNumber: string, site = '1001') => openSignedIn(path, phoneNumber, site)
 const accept = (app: Page) => dialog(app).getByRole('button', { name: '确定' }).click()
 
 async function addPhotos(app: Page, field: number, count: number): Promise<void> {

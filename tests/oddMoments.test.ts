@@ -8,7 +8,6 @@ import {
   openSignedIn,
   operate,
   page,
-  restartAt,
   see,
   signIn,
   tap,
@@ -26,11 +25,7 @@ async function writeRepair(app: Page, what: string): Promise<void> {
   await page(app).getByPlaceholder('请输入联系电话').fill('13800000001')
 }
 
-async function openRepairs(): Promise<Page> {
-  const app = await openSignedIn('/pages/account/account')
-  await restartAt(app, '1002', '/pages/package-repair/index/index')
-  return app
-}
+const openRepairs = () => openSignedIn('/pages/package-repair/index/index', '13800000001', '1002')
 
 test('another user who signs in over a form finds, sends and keeps nothing of the last one', async () => {
   const app = await openSignedIn('/pages/package-profile/personal-detail/personal-update?type=name')

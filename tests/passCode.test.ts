@@ -52,15 +52,15 @@ test('a new default floor is shown on return, and only the pass is bright', asyn
   await app.evaluate(() => (localStorage.DEVICE_ANSWERS = '{"brightness":"0.4"}'))
   await signIn(app, '13800000001')
   await newCode(app)
-  expect(await brightness()).toBe('1')
+  await expect.poll(brightness).toBe('1')
 
   await tap(app, '设置常用')
   const choice = page(app).getByRole('button', { name: '设为常用' })
   await choice.waitFor()
-  expect(await brightness()).toBe('0.4')
+  await expect.poll(brightness).toBe('0.4')
   await choice.click()
   await page(app).locator('.floor', { hasText: '1号楼-1F' }).waitFor()
-  expect(await brightness()).toBe('1')
+  await expect.poll(brightness).toBe('1')
 })
 
 test('who leaves the sign-in page comes to the home tab', async () => {

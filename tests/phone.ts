@@ -64,30 +64,25 @@ export async function openApp(path = '/', options: BrowserContextOptions = {}): 
   return page
 }
 
-/** Opens a page for somebody who has signed in. */
-export async function openSignedIn(path: string, phoneNumber = '13800000001'): Promise<Page> {
+/** Opens a page for somebody who has signed in, at the site that he is known by or at another. */
+export async function openSignedIn(path: string, phoneNumber = '13800000001', site?: string): Promise<Page> {
   const app = await openApp('/#/pages/login/login')
   await signIn(app, phoneNumber)
-  await app.waitForFunction(() => !location.hash.includes('login'))
-  await go(app, path)
+  await see(app, '我的')
+  await (site ? restartAt(app, site, path) : go(app, path))
   return app
 }
 
 /** Starts the app anew at a page of another site. */
 export async function restartAt(app: Page, site: string, path: string): Promise<void> {
-  // The app that still runs would write over it.
-  const elsewhere = `${address}/elsewhere`
-  await app.route(elsewhere, (route) =>
-    route.fulfill({ contentType: 'text/html', body: '<link rel="icon" href="data:," />' }),
-  )
-  await app.goto(elsewhere)
-  // Away from the app, which may be about to store the site that came with the sign-in.
-  await app.goto(`${address}/partners/events/`)
   await app.evaluate((id) => {
     localStorage.setItem('DEFAULT_LBS_ID', JSON.stringify(id))
     localStorage.removeItem('DEFAULT_LBS')
+    // The app may be about to store the site that came with the sign-in.
+    Storage.prototype.setItem = () => {}
   }, site)
-  await app.goto(`${address}/?${site}#${path}`)
+  // Only an address that differs before its hash is loaded anew.
+  await app.goto(`${address}/?${Date.now()}#${path}`)
 }
 
 /** Follows a link to a page of the app. */
@@ -153,6 +148,8 @@ export async function holdToGate(app: Page, verdict: 'accepted' | 'refused', mes
 
 /** Only another sign-in helps whoever is signed in now. */
 export async function endSessions(app: Page): Promise<void> {
+  // What the app asks in the background must not be the first to hear of it.
+  await holdBack(app, /\/questionnaire\//)
   await operate(app, 'Renewal of tokens', 'refused')
   await operate(app, 'Access tokens', 'expired, HTTP 401')
 }

@@ -96,5 +96,5 @@ test('a member reserves a stroller and pays its deposit', async () => {
   await site.getByText('newOrderResult').first().waitFor()
   await back(app)
   await onPage(app, '我的预约').waitFor()
-  expect(await onPage(app, '去支付押金').count()).toBe(0)
+  await onPage(app, '去支付押金').waitFor({ state: 'detached' })
 })

@@ -1,16 +1,12 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { dialog, openSignedIn, operate, page, restartAt, see, takeFromAlbum, tap } from './phone.ts'
+import { dialog, openSignedIn, operate, page, see, takeFromAlbum, tap } from './phone.ts'
 
 const PHOTO = 'src/static/img/repair/video-play.png'
 const VIDEO = 'gateway/samples/tap.mp4'
 
 /** The user 138 0000 0001 at the apartment house, where he has two homes. */
-async function openRepairs(): Promise<Page> {
-  const app = await openSignedIn('/pages/account/account')
-  await restartAt(app, '1002', '/pages/package-repair/index/index')
-  return app
-}
+const openRepairs = () => openSignedIn('/pages/package-repair/index/index', '13800000001', '1002')
 
 async function add(app: Page, what: string, files: string[]): Promise<void> {
   await tap(app, what)

@@ -33,7 +33,11 @@ export interface CouponOrderState {
 /** Answers with the session id for partner pages, a bare text; a record with `code` is a refusal. */
 export async function getSessionIdByToken() {
   const url = '/oauth/v1/oauth/credit/staging'
-  return post.reply<string | ResponseEnvelope<null>>(url, undefined, { skipCodeCheck: true })
+  const answer = await post.reply<string | number | ResponseEnvelope<null>>(url, undefined, {
+    skipCodeCheck: true,
+  })
+  // One that is made of digits.
+  return typeof answer === 'number' ? String(answer) : answer
 }
 
 export async function getMiniCodeParamByScene(scene: string) {

@@ -1,7 +1,7 @@
 import { path } from './config/path'
 import { get } from './config/request'
 
-/** How feedback is given at a site; without `data` it isn't. */
+/** Whether a site takes feedback. How it does is its own page's business. */
 export async function feedbackConfigDetailAPI(lbsId: string) {
-  return get.optional<Record<string, unknown>>(`/feedback/v1` + path`/config/detail/${lbsId}`)
+  return get.yes(`/feedback/v1` + path`/config/detail/${lbsId}`)
 }

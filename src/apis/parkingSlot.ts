@@ -23,7 +23,7 @@ export async function getParkingList() {
 
 /** Answers with true in `data` once the space is bound. */
 export async function addParkingSpace(space: Omit<ParkingSpace, 'id' | 'userId' | 'createTime'>) {
-  return post.value<boolean>(PARKING_SLOT, space, { isHandleError: false })
+  return post.yes(PARKING_SLOT, space, { isHandleError: false })
 }
 
 export async function deleteParkingSlot(id: string) {

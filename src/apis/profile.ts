@@ -187,9 +187,9 @@ export async function getMBXUserInfo() {
 }
 
 export async function getVIPIntegral() {
-  const member = await get.optional<VIPIntegral | { data: null }>(`${POINTS}/member/current`)
-  // Who is no member gets empty `data` instead of the record.
-  return member && 'data' in member ? null : member
+  const member = await get.optional<VIPIntegral>(`${POINTS}/member/current`)
+  // Who is no member may get a record without any fields.
+  return member && Object.keys(member).length > 0 ? member : null
 }
 
 /** Answers whatever the code says: the form has words of its own for some. */

@@ -37,12 +37,12 @@ export interface RobotPointsRecord {
 type AtBuildings = { projectId: string; buildingIds?: string[] }
 
 export async function getRobotAuthStatus(projectId: string, supplier: RobotSupplier) {
-  return get.value<boolean>(`${ROBOT}/auth-status`, { projectId, supplier })
+  return get.yes(`${ROBOT}/auth-status`, { projectId, supplier })
 }
 
 /** Authorises the supplier. */
 export async function getRobotAuth(projectId: string, projectName: string, supplier: RobotSupplier) {
-  return get.value<boolean>(`${ROBOT}/auth`, { projectId, projectName, supplier })
+  return get.yes(`${ROBOT}/auth`, { projectId, projectName, supplier })
 }
 
 /** Answers with the address of the supplier's web page. */

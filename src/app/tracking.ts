@@ -86,7 +86,16 @@ export class TrackFactory {
     this.instances.delete(eventName)
   }
 
-  track(action: number, extra: Properties = {}): void {
+  /** Whatever is wrong with a report costs the user nothing: fields that take some work are built here. */
+  track(action: number, extra: Properties | (() => Properties) = {}): void {
+    try {
+      this.send(action, typeof extra === 'function' ? extra() : extra)
+    } catch (error) {
+      reportError(error)
+    }
+  }
+
+  private send(action: number, extra: Properties): void {
     const now = Date.now()
     if (MAIN_STEPS.includes(action)) {
       this.apiTimeStart = now

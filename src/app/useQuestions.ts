@@ -16,7 +16,7 @@ const answered = new WeakSet<Page>()
 export function useQuestions(again: () => void) {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   let wasAbandoned = false
-  watch(() => useAppStore().lbsId, again)
+  watch(() => useAppStore().lbsDefault.id, again)
   onEvent('SENT_ELSEWHERE', again)
 
   return {

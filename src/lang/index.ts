@@ -75,6 +75,14 @@ export function interpolate(text: string, parameters: TextParameters): string {
   })
 }
 
+/** The word for what a service names by a code: a status, a type. One that is newer than the app gets a plain word. */
+export function wordFor(group: TextGroupKey, code: string | number | undefined): string {
+  const words = lookUp(group)
+  const word =
+    typeof words === 'object' && Object.hasOwn(words, String(code)) ? words[String(code)] : undefined
+  return typeof word === 'string' ? word : t('constants.other')
+}
+
 export function getCurrentLang(): Lang {
   return locale.value
 }

@@ -81,9 +81,19 @@ function formOf(fields: HttpFields): URLSearchParams {
   return form
 }
 
+/** Numbers of so many digits are ids, which the language would round. */
+const LONG_NUMBER = /^\d{16,}$/
+
+type Reviver = (name: string, value: unknown, context?: { source?: string }) => unknown
+
+/** Older browsers don't tell how a value was written. */
+const keepLongNumbers: Reviver = (_, value, { source = '' } = {}) =>
+  typeof value === 'number' && LONG_NUMBER.test(source) ? source : value
+
 function parsed(text: string): unknown {
+  if (LONG_NUMBER.test(text)) return text
   try {
-    return JSON.parse(text)
+    return JSON.parse(text, /\d{16}/.test(text) ? keepLongNumbers : undefined)
   } catch {
     return text
   }

@@ -27,6 +27,7 @@ test('every page view has an id of its own, and events tell whose and from which
     pages: [home],
     entry: '/home',
     load: async () => ({}),
+    broken: {},
     onNotFound: () => {},
     onLoadFailed: () => {},
   })

@@ -55,7 +55,9 @@ export const textOf = (moment: number) =>
 export function momentOf(text?: string | null): number {
   const [day, time = '00:00'] = (text ?? '').split(/[ T]/)
   const hasZone = /Z$|[+-]\d\d:?\d\d$/.test(time)
-  return Date.parse(`${day}T${time}${hasZone ? '' : '+08:00'}`)
+  // Not every browser reads a zone without its colon.
+  const written = hasZone ? time.replace(/(\d\d)(\d\d)$/, '$1:$2') : `${time}+08:00`
+  return Date.parse(`${day}T${written}`)
 }
 
 /**

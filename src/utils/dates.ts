@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import 'dayjs/locale/zh'
 import { getCurrentLang, t, type Lang } from '@/lang'
 import { chinaTime } from './clock'
+import { UNKNOWN } from './unknown'
 
 /** Texts are times in the buildings: "YYYY-MM-DD" or "YYYY-MM-DD HH:mm:ss". */
 export type DateLike = string | number | Date | dayjs.Dayjs
@@ -11,36 +12,37 @@ export function setDateLocale(lang: Lang): void {
   dayjs.locale(lang)
 }
 
-export function dateWithLang(patterns: Record<Lang, string>, date: DateLike): string {
+export function dateWithLang(patterns: Record<Lang, string>, date?: DateLike): string {
+  if (date === undefined || date === '') return UNKNOWN
   return dayjs(date).format(patterns[getCurrentLang()])
 }
 
-export function dateFormatYearMonth(date: DateLike): string {
+export function dateFormatYearMonth(date?: DateLike): string {
   return dateWithLang({ zh: 'YYYY年M月', en: 'MMM, YYYY' }, date)
 }
 
-export function dateFormatDateWithoutYear(date: DateLike): string {
+export function dateFormatDateWithoutYear(date?: DateLike): string {
   return dateWithLang({ zh: 'M月D日', en: 'MMM D' }, date)
 }
 
-export function dateFormatDate(date: DateLike): string {
+export function dateFormatDate(date?: DateLike): string {
   return dateWithLang({ zh: 'YYYY年M月D日', en: 'MMM D, YYYY' }, date)
 }
 
-export function dateFormatWithoutYear(date: DateLike): string {
+export function dateFormatWithoutYear(date?: DateLike): string {
   return dateWithLang({ zh: 'M月D日 HH:mm', en: 'MMM D, HH:mm' }, date)
 }
 
-export function dateFormatWithYear(date: DateLike): string {
+export function dateFormatWithYear(date?: DateLike): string {
   return dateWithLang({ zh: 'YYYY年M月D日 HH:mm', en: 'MMM D, YYYY HH:mm' }, date)
 }
 
-export function dateFormatDateInterval(start: DateLike, end: DateLike): string {
+export function dateFormatDateInterval(start?: DateLike, end?: DateLike): string {
   return dateFormatDate(start) + intervalWord() + dateFormatDate(end)
 }
 
 /** For intervals that end in the year in which they start. */
-export function dateFormatDateIntervalWithinYear(start: DateLike, end: DateLike): string {
+export function dateFormatDateIntervalWithinYear(start?: DateLike, end?: DateLike): string {
   return dateFormatDate(start) + intervalWord() + dateFormatDateWithoutYear(end)
 }
 
@@ -49,7 +51,8 @@ function intervalWord(): string {
 }
 
 /** The day and its name: today, tomorrow or the weekday. */
-export function formatDate(date: DateLike): string {
+export function formatDate(date?: DateLike): string {
+  if (date === undefined || date === '') return UNKNOWN
   return dateWithLang({ zh: 'M月D日 ', en: 'MMM D, ' }, date) + dayName(dayjs(date))
 }
 

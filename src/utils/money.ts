@@ -1,3 +1,18 @@
+import { UNKNOWN } from './unknown'
+
+/** An amount as services send it: a number, or a text that is one. Nothing when it isn't known. */
+export function amountOf(value: unknown): number | undefined {
+  const isWritten = typeof value === 'string' && value.trim() !== ''
+  const amount = isWritten ? Number(value) : value
+  return typeof amount === 'number' && Number.isFinite(amount) ? amount : undefined
+}
+
+/** An amount that isn't known is no "¥0.00". */
+export function priceOf(value: unknown, prefix?: string): string {
+  const amount = amountOf(value)
+  return amount === undefined ? UNKNOWN : formatPrice(amount, prefix)
+}
+
 /** Yuan, added as whole cents: 0.1 and 0.2 make 0.3. */
 export function addUp(amounts: readonly number[]): number {
   return amounts.reduce((cents, amount) => cents + Math.round(amount * 100), 0) / 100

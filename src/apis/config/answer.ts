@@ -1,4 +1,5 @@
-import { isPlainRecord } from '@/utils/records'
+import { momentOf, textOf } from '@/utils/clock'
+import { isPlainRecord, type PlainRecord } from '@/utils/records'
 
 /** What a client wants of the reply. */
 export type Form = keyof typeof READERS | 'reply'
@@ -17,11 +18,38 @@ const READERS = {
   record: (data: unknown) => (isPlainRecord(data) ? data : undefined),
   optional: (data: unknown) => (isEmpty(data) ? null : isPlainRecord(data) ? data : undefined),
   value: (data: unknown) => (isEmpty(data) || typeof data === 'object' ? undefined : data),
+  /** Some services say yes with a record, and no with nothing. */
+  yes: (data: unknown) => Boolean(data),
   done: () => null,
 }
 
 /** Most services put their data into an envelope, which has a `code`; the others send the bare data. */
 export function answerIn(body: unknown, form: Form): unknown {
-  if (form === 'reply') return body ?? undefined
-  return READERS[form](isPlainRecord(body) && 'code' in body ? body.data : body)
+  const tidied = tidy(body)
+  if (form === 'reply') return tidied ?? undefined
+  return READERS[form](isPlainRecord(tidied) && 'code' in tidied ? tidied.data : tidied)
+}
+
+const IDS = /(^id|Id|_id|^ids|Ids|IdSet|[nN]o|(building|company|room|[uU]nit)Number)$/
+
+/** What the app itself wrote comes back as it was. */
+const OWN = 'customFields'
+
+/** "2027-01-01T09:00:00.000+0800" */
+const MOMENT = /^\d{4}-\d\d-\d\dT\d\d:\d\d(:\d\d)?(\.\d+)?(Z|[+-]\d\d:?\d\d)?$/
+
+/**
+ * Services write the same in several ways. Here a field that is null is absent, ids are texts, and times are those of the
+ * buildings, "YYYY-MM-DD HH:mm:ss".
+ */
+function tidy(value: unknown, name = ''): unknown {
+  if (typeof value === 'number') return IDS.test(name) ? String(value) : value
+  if (typeof value === 'string') return MOMENT.test(value) ? textOf(momentOf(value)) : value
+  if (Array.isArray(value)) return value.map((entry) => tidy(entry, name))
+  if (!isPlainRecord(value)) return value
+  const record: PlainRecord = {}
+  for (const [field, content] of Object.entries(value)) {
+    if (content !== null) record[field] = field === OWN ? content : tidy(content, field)
+  }
+  return record
 }

@@ -66,7 +66,7 @@ export function isAbandonedOrOffline(failure: unknown): boolean {
 
 /** The words that a page shows for a call that failed. What the browser says of a broken reply isn't for the user. */
 export function failureText(failure: unknown): string {
-  const isTechnical = failure instanceof TypeError || failure instanceof DOMException
+  const isTechnical = [TypeError, URIError, DOMException].some((kind) => failure instanceof kind)
   const { langMessage, message } = (isTechnical ? {} : (failure ?? {})) as CallFailure
   return langMessage || message || t('apis.request.error')
 }
@@ -77,8 +77,13 @@ const told = new WeakSet<object>()
 const SHORTEST_PAUSE = 1500
 let lastTold = 0
 
+/** A fault of the app itself, which another try won't mend. */
+const isOwnFault = (failure: unknown) =>
+  [TypeError, RangeError, ReferenceError].some((kind) => failure instanceof kind)
+
 /** The words for a page that shows them in the place of what failed. The call then says nothing of its own. */
 export function takeFailureText(failure: unknown): string {
+  if (isOwnFault(failure)) reportError(failure)
   if (typeof failure === 'object' && failure) told.add(failure)
   if (failure instanceof Abandoned) return ''
   lastTold = Date.now()

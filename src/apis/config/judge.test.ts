@@ -46,12 +46,17 @@ test.each<[Form, body: unknown, answer: unknown]>([
   ['page', envelope('000000', page), page],
   ['page', { last: true, content: null }, noPage],
   ['page', envelope('000000'), noPage],
-  ['record', envelope('000000', { id: 1 }), { id: 1 }],
+  ['record', envelope('000000', { id: 1 }), { id: '1' }],
   ['record', { data: 'its own' }, { data: 'its own' }],
   ['optional', envelope('000000'), null],
   ['value', 0, 0],
   ['value', envelope('000000', false), false],
+  ['yes', envelope('000000', { id: 1 }), true],
+  ['yes', envelope('000000'), false],
   ['reply', envelope('000000', 1), envelope('000000', 1)],
+  ['list', [null, { lbs: null, roomIdSet: [7], total: 3 }], [null, { roomIdSet: ['7'], total: 3 }]],
+  ['record', { orderNo: 12, customFields: { id: null } }, { orderNo: '12', customFields: { id: null } }],
+  ['record', { at: '2027-01-01T01:00:00.000Z' }, { at: '2027-01-01 09:00:00' }],
 ])('a %s comes out of %j', (form, body, answer) => {
   expect(verdictOn(200, body, form)).toMatchObject({ is: 'success', answer })
 })
@@ -73,7 +78,7 @@ test.each<[Form, body: unknown]>([
 })
 
 test('whoever asks for the whole reply may judge its code himself', () => {
-  const body = envelope('105006')
+  const body = envelope('105006', 'why')
   expect(verdictOn(200, body, 'reply', { skipCodeCheck: true })).toMatchObject({ answer: body })
   expect(verdictOn(200, body, 'reply')).toMatchObject(refused)
 })

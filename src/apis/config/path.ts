@@ -13,7 +13,7 @@ export function path(texts: TemplateStringsArray, ...values: PathValue[]): strin
 function encoded(value: PathValue, isInQuery: boolean): string {
   const parts = [value].flat().map((part) => encodeURIComponent(part))
   if (!isInQuery && (parts.length === 0 || parts.some((part) => ['', '.', '..'].includes(part)))) {
-    throw new TypeError(`Not part of a path: ${String(value)}`)
+    throw new URIError(`Not part of a path: ${String(value)}`)
   }
   return parts.join(',')
 }

@@ -32,6 +32,8 @@ export interface Verb {
   /** A record that may be missing. */
   optional<Fields extends object>(...input: Input): Promise<Fields | null>
   value<Value extends string | number | boolean>(...input: Input): Promise<Value>
+  /** Whether there is anything that counts as a yes. */
+  yes(...input: Input): Promise<boolean>
   /** It is enough that the service has done it. */
   done(...input: Input): Promise<void>
   /** The whole body, for callers that read more than its data. */
@@ -67,6 +69,7 @@ function verb(method: Call['method']): Verb {
     record: ask('record'),
     optional: ask('optional'),
     value: ask('value'),
+    yes: ask('yes'),
     done: ask('done'),
     reply: ask('reply'),
   }

@@ -12,6 +12,7 @@ test('the app opens where the user has gone while its first page was loading', a
     pages: ['home', 'slow', 'quick'].map((path) => ({ path, title: '' })),
     entry: '/home',
     load,
+    broken: {},
     onNotFound: () => {},
     onLoadFailed: () => {},
   })

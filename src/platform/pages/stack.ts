@@ -23,11 +23,15 @@ export interface PageSource {
   /** Opened when the app's address names no page. */
   entry: string
   load(page: PageOptions): Promise<Component>
+  /** Takes the place of a page that can't be drawn, and asks for another try by "retry". */
+  broken: Component
   onNotFound(address: string): void
   onLoadFailed(error: unknown, address: string): unknown
 }
 
 let source: PageSource
+
+export const brokenPage = () => source.broken
 
 /** Opens the page that the browser's address names, alone in the stack. Answers whether there is a page now. */
 export function startPages(pageSource: PageSource): Promise<boolean> {

@@ -1,0 +1,144 @@
+import type { MiddlewareHandler } from 'hono'
+import { isPlainRecord, type PlainRecord } from '../src/utils/records'
+import { Choice } from './choices'
+
+/*
+ * The sample world sends every field, in the handiest form. Real services differ, also from one another; here a person or
+ * a test lets the answers be as theirs are. The variable SPARSE sets the mode from the start.
+ */
+
+type Change = (data: unknown) => unknown
+
+/** Applies a change to each record, from the inside out. */
+const eachRecord =
+  (change: (record: PlainRecord) => PlainRecord): Change =>
+  (data) => {
+    const again = eachRecord(change)
+    if (Array.isArray(data)) return data.map(again)
+    if (!isPlainRecord(data)) return data
+    const entries = Object.entries(data)
+    // What the app itself wrote comes back as it was.
+    return change(Object.fromEntries(entries.map(([k, value]) => [k, k === OWN ? value : again(value)])))
+  }
+const OWN = 'customFields'
+
+const eachField = (change: (value: unknown, name: string) => unknown): Change =>
+  eachRecord((record) =>
+    Object.fromEntries(
+      Object.entries(record).map(([name, value]) => [name, name === OWN ? value : change(value, name)]),
+    ),
+  )
+
+const isEmpty = (value: unknown): boolean =>
+  value === null ||
+  value === undefined ||
+  value === '' ||
+  (Array.isArray(value) && value.length === 0) ||
+  (isPlainRecord(value) && Object.keys(value).length === 0)
+
+const withoutEmpty = eachRecord((record) =>
+  Object.fromEntries(Object.entries(record).filter(([, value]) => !isEmpty(value))),
+)
+
+const ID = /(^id|Id|_id|[nN]o|(building|company|room)Number)$/
+const IDS = /^ids$|Ids$|IdSet$/
+const AMOUNT = /(amount|amt|price|fee|balance|points|integral|money|total|discount)$/i
+
+const asNumber = (value: unknown) =>
+  typeof value === 'string' && /^[1-9]\d{0,14}$/.test(value) ? Number(value) : value
+
+function otherTypes(value: unknown, name: string): unknown {
+  if (ID.test(name)) return asNumber(value)
+  if (IDS.test(name) && Array.isArray(value)) return value.map(asNumber)
+  return typeof value === 'number' && AMOUNT.test(name) ? String(value) : value
+}
+
+const STATUS = /(status|state|type|scene|format|category)$/i
+/** What tells records apart. */
+const KEY = /^(id|orderNo|requestId|noticeId|formId)$/
+
+/** Adds to each list of records one more, made from the last. */
+const oneMore = (make: (sample: PlainRecord) => PlainRecord | undefined): Change => {
+  const add: Change = (data) => {
+    if (isPlainRecord(data)) return Object.fromEntries(Object.entries(data).map(([k, v]) => [k, add(v)]))
+    if (!Array.isArray(data)) return data
+    const sample: unknown = data.at(-1)
+    const more = isPlainRecord(sample) ? make(sample) : undefined
+    return more ? [...data.map(add), more] : data.map(add)
+  }
+  return add
+}
+
+let made = 0
+const newKey = (key: unknown) => (typeof key === 'number' ? 900_000 + ++made : `${String(key)}-${++made}`)
+
+/** A record of a kind that came up after this version of the app. */
+function strange(sample: PlainRecord): PlainRecord | undefined {
+  const isNamed = (name: string, value: unknown) => STATUS.test(name) && typeof value !== 'object'
+  if (!Object.entries(sample).some(([name, value]) => isNamed(name, value))) return undefined
+  return Object.fromEntries(
+    Object.entries(sample).map(([name, value]) => {
+      if (KEY.test(name)) return [name, newKey(value)]
+      return [name, isNamed(name, value) ? (typeof value === 'number' ? 97 : 'BRAND_NEW') : value]
+    }),
+  )
+}
+
+/** A record with little more than what tells it apart. */
+const bare = (sample: PlainRecord): PlainRecord =>
+  Object.fromEntries(
+    Object.entries(sample).flatMap(([name, value]): [string, unknown][] => {
+      if (isPlainRecord(value)) return [[name, bare(value)]]
+      if (KEY.test(name)) return [[name, newKey(value)]]
+      return /^(code|status|inviteStatus|paymentStatus)$/.test(name) ? [[name, value]] : []
+    }),
+  )
+
+const unknownFields = eachRecord((record) => ({
+  ...record,
+  gmtModified: 1_767_225_600_000,
+  extra: { tags: [null, 1] },
+}))
+
+const withZone = (value: unknown) =>
+  typeof value === 'string' && /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(value)
+    ? `${value.replace(' ', 'T')}.000+0800`
+    : value
+
+const MODES = {
+  full: (data) => data,
+  /** Empty fields are left out. */
+  a: withoutEmpty,
+  /** They are null. */
+  b: eachField((value) => (isEmpty(value) ? null : value)),
+  /** Ids are numbers, amounts are texts. */
+  c: eachField(otherTypes),
+  /** There are fields, statuses and types that nobody knows. */
+  d: (data) => unknownFields(oneMore(strange)(data)),
+  /** Some records have little more than an id. */
+  e: oneMore(bare),
+  /** A record says yes, nothing says no. */
+  f: (data) => (data === true ? { id: 1, createTime: '2027-01-01 10:00:00' } : data === false ? null : data),
+  /** Times have a "T" and a zone. */
+  t: eachField(withZone),
+} satisfies Record<string, Change>
+
+type Mode = keyof typeof MODES
+
+const shape = new Choice('Shape of answers', Object.keys(MODES) as [Mode, ...Mode[]])
+shape.choose(process.env.SPARSE)
+
+export const sparse: MiddlewareHandler = async (context, next) => {
+  await next()
+  const { res } = context
+  if (shape.value === 'full' || !res.headers.get('content-type')?.includes('json')) return
+  const body: unknown = await res.json()
+  const change = MODES[shape.value]
+  const headers = new Headers(res.headers)
+  headers.delete('content-length')
+  context.res = undefined
+  context.res = Response.json(
+    isPlainRecord(body) && 'code' in body ? { ...body, data: change(body.data) } : change(body),
+    { status: res.status, headers },
+  )
+}

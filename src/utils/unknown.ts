@@ -1,0 +1,2 @@
+/** Stands where a service hasn't said how much or when. */
+export const UNKNOWN = '-'
