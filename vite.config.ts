@@ -61,6 +61,8 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['tests/**/*.test.ts'],
+          // Each has a browser of its own, which keeps more than one core busy.
+          maxWorkers: '50%',
           testTimeout: 120_000,
           expect: { poll: { timeout: 30_000 } },
         },

@@ -1,9 +1,7 @@
 import type { Plugin } from 'vite'
 import { HOSTS, type Hosts } from '../src/environment/settings.ts'
 
-/** Their contents come from others, who must not reach what the app stores. */
-const FOREIGN: (keyof Hosts)[] = [
-  'bucket',
+const PARTNERS: (keyof Hosts)[] = [
   'consumer',
   'events',
   'specialOffer',
@@ -15,6 +13,9 @@ const FOREIGN: (keyof Hosts)[] = [
   'questionnaires',
   'survey',
 ]
+
+/** Their contents come from others, who must not reach what the app stores. */
+const FOREIGN: (keyof Hosts)[] = ['bucket', ...PARTNERS]
 
 /** Refuses to build a release whose settings would give the users' sessions away. */
 export function safeRelease(): Plugin {
@@ -34,3 +35,8 @@ export function safeRelease(): Plugin {
 export function sharedHosts(hosts: Hosts): string[] {
   return FOREIGN.filter((name) => !hosts[name].startsWith('https://'))
 }
+
+/** Whose sites may ask the user for his phone's camera and position. */
+export const partnerOrigins = (hosts: Hosts) => [
+  ...new Set(PARTNERS.map((name) => new URL(hosts[name]).origin)),
+]

@@ -3,6 +3,8 @@ import { contentPicture } from './contentPictures'
 
 export interface Article extends DetailPage {
   id: string
+  title: string
+  titleEn: string
   picture: string
 }
 

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { Hono } from 'hono'
-import type { BillPaymentOrder, BillRoom, PropertyBill } from '../src/apis/billing'
+import type { BillPaymentOrder, BillRoom, PricedBill, PropertyBill } from '../src/apis/billing'
 import type { PayOptionName } from '../src/apis/payment'
 import type { CustomerUser } from '../src/store/records'
 import { addUp } from '../src/utils/money'
@@ -20,7 +20,7 @@ import { siteOf } from './world'
  *   B2-118      a parking space; WeChat pays for it on its own
  */
 
-type Fee = Pick<PropertyBill, 'category' | 'rdGlc' | 'amt' | 'isBilling'>
+type Fee = Pick<PricedBill, 'category' | 'rdGlc' | 'amt' | 'isBilling'>
 
 const MANAGEMENT: Fee = { category: '物业管理费', rdGlc: 'M011', amt: 486.5, isBilling: '1' }
 const WATER: Fee = { category: '水费', rdGlc: 'U011', amt: 52.3, isBilling: '1' }
@@ -28,7 +28,7 @@ const ELECTRICITY: Fee = { category: '电费', rdGlc: 'U021', amt: 198.64, isBil
 const REPAIR_FUND: Fee = { category: '日常专项维修资金', rdGlc: 'Z161', amt: 60, isBilling: '2' }
 
 /** What a place owes for a month. */
-function newBills(roomId: string, monthsAgo: number, fees: readonly Fee[]): PropertyBill[] {
+function newBills(roomId: string, monthsAgo: number, fees: readonly Fee[]): PricedBill[] {
   const place = placeOf(roomId)
   if (!place) return []
   const month = dayjs().subtract(monthsAgo, 'month')
@@ -48,10 +48,10 @@ function newBills(roomId: string, monthsAgo: number, fees: readonly Fee[]): Prop
   })
 }
 
-const bills = new Map<string, PropertyBill[]>()
+const bills = new Map<string, PricedBill[]>()
 
 /** What a place still owed at the turn of the month. */
-function billsOf(roomId: string): PropertyBill[] {
+function billsOf(roomId: string): PricedBill[] {
   const isParking = placeOf(roomId)?.floorId === ''
   const known =
     bills.get(roomId) ??
@@ -69,7 +69,7 @@ new Choice('Amounts of open bills', ['stay as they are', 'have just gone up'], (
 
 // --- Automatic payment ---------------------------------------------------------------------------------------
 
-const directDebits = new Map<string, PropertyBill['signedPsp']>([
+const directDebits = new Map<string, PricedBill['signedPsp']>([
   ['b-108-0502', 'ALIPAY'],
   ['B2-118', 'WECHATPAY'],
 ])
@@ -79,7 +79,7 @@ new Choice('Automatic payment for the flat 0801', ['not signed', 'signed at WeCh
   else directDebits.set('b-104-0801', 'WECHATPAY')
 })
 
-const withDirectDebit = (bill: PropertyBill): PropertyBill => ({
+const withDirectDebit = (bill: PricedBill): PricedBill => ({
   ...bill,
   signedDirectDebits: directDebits.has(bill.roomId),
   signedPsp: directDebits.get(bill.roomId) ?? '',
@@ -89,11 +89,12 @@ const withDirectDebit = (bill: PropertyBill): PropertyBill => ({
 
 type Rest = Partial<BillPaymentOrder>
 
-function newOrder(chosen: readonly PropertyBill[], rest: Rest = {}): BillPaymentOrder {
+function newOrder(chosen: readonly PricedBill[], rest: Rest = {}): BillPaymentOrder {
   const { projectId, buildingId, floorId, roomId, positionItem } = chosen[0]!
   const { createTime = now(), advanceAmount = 0 } = rest
+  const id = newId()
   const order: BillPaymentOrder = {
-    id: newId(),
+    id,
     amt: sumOf(chosen) + advanceAmount,
     paymentStatus: 'TO_BE_PAID',
     createTime,
@@ -103,7 +104,7 @@ function newOrder(chosen: readonly PropertyBill[], rest: Rest = {}): BillPayment
     billPayModule: '',
     canInvoiceBillAmount: sumOf(chosen.filter(({ isBilling }) => isBilling === '1')) + advanceAmount,
     appliedInvoice: 0,
-    paySession: openPaymentSession((payOption) => settle(order, payOption)),
+    paySession: openPaymentSession(id, (payOption) => settle(order, payOption)),
     projectId,
     buildingId,
     floorId,
@@ -114,7 +115,7 @@ function newOrder(chosen: readonly PropertyBill[], rest: Rest = {}): BillPayment
   return order
 }
 
-const sumOf = (chosen: readonly PropertyBill[]) => addUp(chosen.map(({ amt }) => amt))
+const sumOf = (chosen: readonly PricedBill[]) => addUp(chosen.map(({ amt }) => amt))
 
 function settle(order: BillPaymentOrder, payOption: PayOptionName): void {
   const payType = payOption === 'WECHATPAY' ? 'WECHAT' : 'ALIPAY'
@@ -184,7 +185,7 @@ function cancel(order: BillPaymentOrder, cancelType: BillPaymentOrder['cancelTyp
 const orderWith = (wanted: string) => currentOrders().find(({ id }) => id === wanted)
 
 /** What stands in an order can't be paid in another, unless the first was cancelled. */
-function payable(roomId: string): PropertyBill[] {
+function payable(roomId: string): PricedBill[] {
   const ordered = currentOrders()
     .filter(({ paymentStatus }) => paymentStatus !== 'CANCEL')
     .flatMap(({ aptBillList }) => aptBillList)
@@ -210,13 +211,13 @@ function roomsOf(user: CustomerUser, lbsId?: string): BillRoom[] {
 export const billing = new Hono()
   .get('/v1/c/bill/payable/lbs', signedIn, (context) => {
     const rooms = roomsOf(context.var.user, context.req.query('lbsId'))
-    return ok<PropertyBill[]>(
+    return ok<PricedBill[]>(
       context,
       rooms.flatMap(({ roomId }) => payable(roomId).map(withDirectDebit)),
     )
   })
   .get('/v1/c/bill/payable/:buildingId/:roomId', signedIn, (context) =>
-    ok<PropertyBill[]>(context, payable(context.req.param('roomId')).map(withDirectDebit)),
+    ok<PricedBill[]>(context, payable(context.req.param('roomId')).map(withDirectDebit)),
   )
   .get('/v1/c/bill/history/:buildingId/:roomId', signedIn, (context) => {
     const settled = orders.filter(

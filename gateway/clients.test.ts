@@ -158,7 +158,7 @@ testEveryCall('garbage', garbage, {
 })
 
 testEveryCall('lockers', lockers, {
-  requestLockerAPI: [{ lockerId: 12, lbsId: '1001', projectId: '100' }],
+  requestLockerAPI: [{ lockerId: '12', lbsId: '1001', projectId: '100' }],
   queryLockersInUseAPI: ['1001'],
   queryLockerUseListAPI: [{ ...firstPage, lbsId: '1001' }],
   operationLockerAPI: [{ lbsId: '1001', operation: 'RETURN' }],

@@ -174,7 +174,7 @@ export const customizedProcess = new Hono()
     const { requestId } = await context.req.json<{ requestId: string }>()
     const order = requestsOf(context.var.user).find(({ id }) => id === requestId)?.orderInfo
     if (!order) return refuseUnknown(context)
-    const paymentSessionId = openPaymentSession(() => (order.orderStatus = 'PAID'))
+    const paymentSessionId = openPaymentSession(requestId, () => (order.orderStatus = 'PAID'))
     return ok(context, { paymentSessionId })
   })
   .post('/v1/invoice', signedIn, (context) =>

@@ -6,7 +6,6 @@ import type {
   FlexibleSpaceOrder,
   MeetingInvitation,
   SpaceBooking,
-  SpaceQuestion,
   SpaceRating,
   TakenTimes,
 } from '../src/apis/flexibleSpace'
@@ -36,6 +35,8 @@ import { buildings, siteOf, tenants } from './world'
 const TOWER = buildings[0]!.building
 
 interface Order extends FlexibleSpaceOrder {
+  totalFee: number
+  paidFee: number
   userId: string
   /** An order that isn't paid by then gives its time back. */
   heldUntil: number
@@ -109,7 +110,7 @@ function newOrder(user: CustomerUser, booked: FlexibleSpace, start: string, end:
       building: buildingName,
       floor: floorName,
       standardCapacity: rest.standardCapacity ?? 1,
-      bannerUrl: bannerUrls.split(',')[0]!,
+      bannerUrl: bannerUrls?.split(',')[0],
     },
   }
 }
@@ -238,7 +239,8 @@ async function book(context: Context<{ Variables: { user: CustomerUser } }>) {
 
 // --- Rating -------------------------------------------------------------------------------------------------
 
-function questions(context: Context): SpaceQuestion[] {
+/** The service numbers them. */
+function questions(context: Context) {
   const choice = (id: number, zh: string, en: string, answers: [zh: string, en: string][]) => ({
     id,
     questionnaireConfId: `conf-${id}`,
@@ -362,7 +364,7 @@ export const flexibleSpace = new Hono()
   .post('/v1/flexible-space-orders/:orderNo/payment-session', signedIn, (context) => {
     const order = orderOf(context.req.param('orderNo'), context.var.user)
     if (order?.status !== 'TO_BE_PAID') return refuseUnknown(context)
-    order.paymentSession = openPaymentSession(() => void paid(order))
+    order.paymentSession = openPaymentSession(order.orderNo, () => void paid(order))
     return context.json({ paymentSessionId: order.paymentSession })
   })
   .put('/v1/flexible-space-orders/:orderNo/cancel', signedIn, (context) => {

@@ -70,7 +70,7 @@ export const hiveView = new Hono()
     const entries = cities.map((city): CityEntry => {
       const own = sites.filter((site) => site.city === city)
       const lbs = own.filter(isMeant).map((site) => site.lbs)
-      return { city, centers: projectsOf(own), lbs: lbs.length > 0 ? lbs : undefined }
+      return { city, centers: projectsOf(own), lbs }
     })
     return ok<CityEntry[]>(context, entries)
   })

@@ -12,7 +12,7 @@ import { FLAGSHIP_PROJECT } from '../src/environment/settings'
 import type { CustomerIdentity, CustomerUser } from '../src/store/records'
 import { Choice } from './choices'
 import { hasExpired, redeemCode, sendCode } from './codes'
-import { identities, isInForce, newId, newIdentity, now, type Identity } from './people'
+import { identities, newId, newIdentity, now, type Identity } from './people'
 import { found, ok, refuse, refuseUnknown, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
@@ -46,9 +46,11 @@ function withReviewedFace(identity: Identity): Identity {
   return identity
 }
 
-/** The user's place in the households that he manages. */
+/** The user's place in the households that he manages. Who comes first to a home begins before he is approved. */
 function managed(user: CustomerUser): Identity[] {
-  return identitiesOf(user).filter((identity) => isInForce(identity) && identity.authorizer > 0)
+  return identitiesOf(user).filter(
+    ({ status, isExpired, authorizer }) => status < 3 && !isExpired && authorizer > 0,
+  )
 }
 
 /** Changes one of the user's own identities, or one in a household that he manages. */
@@ -121,13 +123,14 @@ function levelAt(roomNumber: string): number {
 }
 
 function asResident(context: Context, identity: Identity): RoomResident {
-  const { id, userName, mobile, authorizer, relation, facePicStatus, createTime } = withReviewedFace(identity)
+  const { id, userName, mobile, authorizer, relation, remark, createTime } = identity
   return {
     id,
     userName,
     mobile,
     authorizer,
-    facePicStatus,
+    // Here it counts that there is a photo, reviewed or not.
+    facePicStatus: remark ? 1 : 0,
     createTime,
     positionName: relation && say(context, RELATIONS[relation]),
     auditType: relation ? 'FAMILY_MEMBERS' : identity.auditType,

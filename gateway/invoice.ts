@@ -19,8 +19,10 @@ const issue = new Choice('Invoices', ['are issued', 'stay in process', 'fail'])
 
 const savedTitles = new Map<CustomerUser, InvoiceTitle[]>()
 
+type Invoice = Required<InvoiceRecord>
+
 /** By type and number of the order, which may get several. */
-const invoices = new Map<string, InvoiceRecord[]>([
+const invoices = new Map<string, Invoice[]>([
   [
     'BILLING/bill-order-3',
     [
@@ -43,10 +45,7 @@ export async function takeApplication(context: Context, mark: (orderNo: string) 
 
 type Buyer = Pick<InvoiceApplication, 'orderNo' | 'invoiceTitle'> & Partial<InvoiceApplication>
 
-function newInvoice(
-  { orderNo, invoiceTitle, taxNo = '', invoiceType }: Buyer,
-  amount: number,
-): InvoiceRecord {
+function newInvoice({ orderNo, invoiceTitle, taxNo = '', invoiceType }: Buyer, amount: number): Invoice {
   return {
     id: newId(),
     state: 1,
@@ -69,7 +68,7 @@ function newInvoice(
 }
 
 /** An invoice as far as the tax office has got with it. */
-function asOfNow(context: Context, invoice: InvoiceRecord): InvoiceRecord {
+function asOfNow(context: Context, invoice: Invoice): Invoice {
   if (issue.value === 'are issued') {
     const file = new URL(`/api/invoice/v1/files/${invoice.invoiceNo}`, context.req.url).href
     return { ...invoice, pdfUrl: `${file}.pdf`, ofdUrl: `${file}.ofd`, xmlUrl: `${file}.xml` }

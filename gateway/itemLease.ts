@@ -105,13 +105,14 @@ interface Order extends LeaseOrder {
 const orders: Order[] = []
 
 function placeOrder(itemId: string, user: CustomerUser): Order {
+  const id = newId()
   const order: Order = {
-    id: newId(),
+    id,
     status: 'PAYING',
     itemId,
     userId: user.id,
     payUntil: Date.now() + TIME_TO_PAY,
-    paymentSessionId: openPaymentSession(() => (order.status = 'WAITING')),
+    paymentSessionId: openPaymentSession(id, () => (order.status = 'WAITING')),
   }
   orders.unshift(order)
   return order

@@ -18,11 +18,11 @@ const { office } = FLAGSHIP_SITES.dev
 const zephraHouse = RUVO_SITES.dev.office
 
 const lockers = [
-  { lockerId: 12, lbsId: office, locker: '1号楼大堂A柜', space: 'A12' },
-  { lockerId: 13, lbsId: office, locker: '1号楼大堂A柜', space: 'A13' },
-  { lockerId: 14, lbsId: office, locker: '1号楼大堂A柜', space: 'A14' },
-  { lockerId: 15, lbsId: office, locker: '1号楼大堂A柜', space: 'A15' },
-  { lockerId: 21, lbsId: zephraHouse, locker: '序合大厦B1层', space: 'B01' },
+  { lockerId: '12', lbsId: office, locker: '1号楼大堂A柜', space: 'A12' },
+  { lockerId: '13', lbsId: office, locker: '1号楼大堂A柜', space: 'A13' },
+  { lockerId: '14', lbsId: office, locker: '1号楼大堂A柜', space: 'A14' },
+  { lockerId: '15', lbsId: office, locker: '1号楼大堂A柜', space: 'A15' },
+  { lockerId: '21', lbsId: zephraHouse, locker: '序合大厦B1层', space: 'B01' },
 ]
 
 printedCodes.push(
@@ -89,7 +89,7 @@ export const lockerService = new Hono()
   )
   .post('/v1/locker', signedIn, async (context) => {
     const { lockerId, lbsId } = await context.req.json<{ lockerId: number; lbsId: string }>()
-    const door = lockers.find((known) => known.lockerId === lockerId && known.lbsId === lbsId)
+    const door = lockers.find((known) => known.lockerId === String(lockerId) && known.lbsId === lbsId)
     if (!door) {
       return refuse(context, LOCKER_API_CODE_STATUS.APPLY_FAIL, { zh: '没有该储物柜', en: 'No such locker' })
     }
@@ -99,7 +99,7 @@ export const lockerService = new Hono()
         en: 'You already have a locker',
       })
     }
-    if (uses.some((use) => use.lockerId === lockerId && use.lockerStatus === 'USING')) {
+    if (uses.some((use) => use.lockerId === door.lockerId && use.lockerStatus === 'USING')) {
       return refuse(context, LOCKER_API_CODE_STATUS.APPLY_FAIL, {
         zh: '该储物柜已被使用',
         en: 'This locker is taken',

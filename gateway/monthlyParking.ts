@@ -26,6 +26,8 @@ import { siteOf, tenants } from './world'
 const MONTHLY_FEE = 800
 
 interface Order extends MonthParkingOrder {
+  orderTime: string
+  totalFee: number
   userId: string
   lbsId: string
   cardNo: string
@@ -329,7 +331,7 @@ export const monthlyParking = new Hono()
   .post('/v1/month-parking-orders/:orderNo/payment-session', signedIn, (context) => {
     const order = orderOf(context)
     if (order?.status !== 'TO_BE_PAID') return refuseUnknown(context)
-    return context.json({ paymentSessionId: openPaymentSession(() => advance(order, 'PAID')) })
+    return context.json({ paymentSessionId: openPaymentSession(order.orderNo, () => advance(order, 'PAID')) })
   })
   .post('/v1/tev-order/invoice/upload', signedIn, (context) =>
     takeApplication(context, (orderNo) => orders.find((order) => order.orderNo === orderNo)?.totalFee),
@@ -436,7 +438,10 @@ function soldCard(): Order {
 export function openCardOrder(shown?: string): { orderNo: string; sessionId: string } | undefined {
   const order = shown ? orders.find(({ orderNo }) => orderNo === shown) : soldCard()
   if (order?.status !== 'TO_BE_PAID') return undefined
-  return { orderNo: order.orderNo, sessionId: openPaymentSession(() => advance(order, 'PAID')) }
+  return {
+    orderNo: order.orderNo,
+    sessionId: openPaymentSession(order.orderNo, () => advance(order, 'PAID')),
+  }
 }
 
 const changes = new Choice('Changes of parking cards in the app', ['are open', 'are closed'])

@@ -1,11 +1,12 @@
 import { Hono } from 'hono'
-import { html } from 'hono/html'
+import { html, raw } from 'hono/html'
 import { Choice } from './choices'
 import { sentCodes } from './codes'
 import { decideApplication, openApplications } from './customizedProcess'
 import { moveSpaceOrder, openSpaceOrders } from './flexibleSpace'
 import { holdToGate, isOver, issuedCodes } from './gate'
 import { decideCardApplication, openCardApplications } from './monthlyParking'
+import { charges } from './payment'
 import { printedCodes, qrPicture } from './printedCodes'
 import { receivedReports } from './reports'
 import { decide, openDecisions } from './visitors'
@@ -113,6 +114,13 @@ export const operator = new Hono()
                 ${answers.map((answer) => html`<button name="answer" value="${answer}">${answer}</button>`)}
               </form>`,
           )}
+          <h2>Money taken</h2>
+          ${[...charges].map(
+            ([order, times]) =>
+              html`<p ${times > 1 ? raw('style="color: red"') : ''}>
+                ${order}: ${times === 1 ? 'once' : `${times} times`}
+              </p>`,
+          )}
           <h2>QR codes to scan</h2>
           <div class="codes">
             ${printedCodes.map(
@@ -130,6 +138,7 @@ export const operator = new Hono()
         </html>`,
     ),
   )
+  .get('/charges', (context) => context.json(Object.fromEntries(charges)))
   .get('/codes/:recipient', (context) => {
     const sent = sentCodes.find(({ to }) => to === context.req.param('recipient'))
     return sent ? context.text(sent.code) : context.notFound()

@@ -215,7 +215,7 @@ storage.write(ANSWERS_KEY, { 'WeChat Pay': 'requestPayment:ok' })
 
 testEveryCall('payment', payment, {
   getPayOptionsAPI: ['100', 'BILLING', home.buildingId, ''],
-  requestPayment: [openPaymentSession(() => {})],
+  requestPayment: [openPaymentSession('order-1', () => {})],
   getWechatLifeConfigAPI: [home.buildingId],
   postWechatPayUserRoomProxyAPI: [home.roomId, '880000000000000001'],
 })

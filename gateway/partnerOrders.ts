@@ -7,7 +7,7 @@ const paidOrders = new Map<string, boolean>()
 export function openPartnerOrder(): { orderNo: string; sessionId: string } {
   const orderNo = newId()
   paidOrders.set(orderNo, false)
-  return { orderNo, sessionId: openPaymentSession(() => paidOrders.set(orderNo, true)) }
+  return { orderNo, sessionId: openPaymentSession(orderNo, () => paidOrders.set(orderNo, true)) }
 }
 
 /** Nothing for an order that nobody knows. */

@@ -18,6 +18,15 @@ interface PaymentSession {
 
 const sessions = new Map<string, PaymentSession>()
 
+/** What each session was for, also after it has closed. */
+const orders = new Map<string, string>()
+
+/** How often the payment apps have taken money for an order. */
+export const charges = new Map<string, number>()
+
+const options = new Choice('Payment options', ['all', 'one'])
+const apps = new Choice('Payment apps', ['answer', 'never answer'])
+
 /** Sessions whose money is there, but which the service hasn't confirmed yet. */
 const received = new Set<string>()
 
@@ -28,8 +37,9 @@ const confirmation = new Choice(
 )
 
 /** What is owed gets a session, which tells when it was paid. */
-export function openPaymentSession(settle: PaymentSession['settle']): string {
+export function openPaymentSession(order: string, settle: PaymentSession['settle']): string {
   const id = randomUUID()
+  orders.set(id, order)
   sessions.set(id, { payOption: 'WECHATPAY', settle })
   return id
 }
@@ -43,13 +53,16 @@ export function closePaymentSession(id: string): void {
 /** The payment apps send here every order that was paid with them; its session's id is somewhere in it. */
 export const paymentApps = new Hono().post('/', async (context) => {
   const order = await context.req.text()
-  const id = [...sessions.keys()].find((known) => order.includes(known))
-  if (id) {
+  const isPaid = context.req.query('given-up') === undefined
+  const known = [...orders].find(([session]) => order.includes(session))
+  if (known && isPaid) charges.set(known[1], (charges.get(known[1]) ?? 0) + 1)
+  const id = known?.[0]
+  if (id && isPaid && sessions.has(id)) {
     received.add(id)
     if (confirmation.value === 'are confirmed at once') confirm(id)
     if (confirmation.value === 'are confirmed after 10 seconds') setTimeout(() => confirm(id), 10_000)
   }
-  return context.body(null, 204)
+  return context.body(null, apps.value === 'answer' ? 204 : 202)
 })
 
 function confirm(id: string): void {
@@ -63,7 +76,8 @@ export const payment = new Hono()
     const forBills = context.req.query('productType') === 'BILLING'
     const names: PayOptionName[] = ['WECHATPAY', 'ALIPAY']
     if (forBills) names.push('ALIPAY_WITHHOLDING', 'WECHATPAY_DIRECT_DEBIT')
-    return context.json<PayOption[]>(names.map((name) => ({ name })))
+    const offered = options.value === 'one' ? names.slice(0, 1) : names
+    return context.json<PayOption[]>(offered.map((name) => ({ name })))
   })
   .post('/v1/services/session/:sessionId/transactions', async (context) => {
     const id = context.req.param('sessionId')

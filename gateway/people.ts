@@ -269,6 +269,14 @@ function identitiesOfThePast(user: CustomerUser): Identity[] {
       isExpired: 1,
       authMethod: 'EMAIL',
     }),
+    // And this one proves them by e-mail now.
+    newIdentity(user, 't-551', {
+      ...atWork,
+      lbsId: '1601',
+      buildingName: '秦岸-1001,1002',
+      isExpired: 1,
+      authMethod: 'VERIFY',
+    }),
     newIdentity(user, 't-611', {
       status: 2,
       isExpired: 1,

@@ -22,6 +22,10 @@ const { mall, office } = FLAGSHIP_SITES.dev
 
 const [resident] = people.map(({ user }) => user) as [CustomerUser]
 
+/** The sample world knows all of them. */
+type Entry = Required<PointsRecord>
+type Photo = Required<ReceiptPhoto>
+
 /** By the code of the record. */
 const KINDS = {
   DH0001: { zh: '积分兑换', en: 'Exchanged' },
@@ -35,7 +39,7 @@ const KINDS = {
 type RecordKind = keyof typeof KINDS
 
 /** Newest first. */
-const records = new Map<CustomerUser, PointsRecord[]>([
+const records = new Map<CustomerUser, Entry[]>([
   [
     resident,
     [
@@ -74,7 +78,7 @@ const REASONS: Partial<Record<string, { zh: string; en: string }>> = {
   foreign: { zh: '小票不属于本商场', en: 'This receipt is not from this mall' },
 }
 
-const photo = (state: ReceiptPhoto['state'], days: number, rest: Partial<ReceiptPhoto> = {}) => ({
+const photo = (state: Photo['state'], days: number, rest: Partial<Photo> = {}) => ({
   imgUrl: '/bucket/samples/receipt.svg',
   title: daysAgo(days),
   state,
@@ -82,7 +86,7 @@ const photo = (state: ReceiptPhoto['state'], days: number, rest: Partial<Receipt
   integralNumber: 0,
   ...rest,
 })
-const photos = new Map<CustomerUser, ReceiptPhoto[]>([
+const photos = new Map<CustomerUser, Photo[]>([
   [resident, [photo('2', 44, { integralNumber: 420 }), photo('3', 51, { reason: 'blurred' })]],
 ])
 
@@ -105,7 +109,7 @@ const review = new Choice(
   },
 )
 
-function reviewed(user: CustomerUser, known: ReceiptPhoto): ReceiptPhoto {
+function reviewed(user: CustomerUser, known: Photo): Photo {
   if (known.state !== '1' || review.value === 'wait for their review') return known
   if (review.value === 'are refused') return { ...known, state: '3', reason: 'foreign' }
   grant(user, 66, 'HF0054')
@@ -117,18 +121,12 @@ function grant(user: CustomerUser, points: number, remark: RecordKind, shop = ''
   records.set(user, [granted, ...(records.get(user) ?? [])])
 }
 
-function record(
-  number: number,
-  remark: RecordKind,
-  createDate: string,
-  shopName = '',
-  useMoney = '',
-): PointsRecord {
+function record(number: number, remark: RecordKind, createDate: string, shopName = '', useMoney = ''): Entry {
   return { number, remark, remarkName: '', createDate, shopName, useMoney, mallName: '' }
 }
 
 /** Names are those of the language that the call asks for. */
-function named(context: Context, own: PointsRecord): PointsRecord {
+function named(context: Context, own: Entry): Entry {
   const shop = tenants.find(({ tenant }) => tenant.simpleName === own.shopName)?.tenant
   const { name, englishName } = siteOf(mall.lbsId).lbs
   return {
@@ -139,15 +137,15 @@ function named(context: Context, own: PointsRecord): PointsRecord {
   }
 }
 
-function sumOf(list: PointsRecord[]): number {
+function sumOf(list: Entry[]): number {
   return list.reduce((sum, { number }) => sum + number, 0)
 }
 
 /** One page of records by month, with the sums of the whole months. */
-function monthsOf(page: PointsRecord[], all: PointsRecord[]): PointsMonth[] {
+function monthsOf(page: Entry[], all: Entry[]): PointsMonth[] {
   const months = [...new Set(page.map(({ createDate }) => createDate.slice(0, 7)))]
   return months.map((month) => {
-    const isIn = ({ createDate }: PointsRecord) => createDate.startsWith(month)
+    const isIn = ({ createDate }: Entry) => createDate.startsWith(month)
     return {
       month,
       incomePoints: sumOf(all.filter((known) => isIn(known) && known.number > 0)),
@@ -198,8 +196,8 @@ export const points = new Hono()
   .get('/v1/member/integral/record', signedIn, (context) => {
     const own = records.get(context.var.user) ?? []
     const isMeant = {
-      '1': ({ number }: PointsRecord) => number > 0,
-      '2': ({ number }: PointsRecord) => number < 0,
+      '1': ({ number }: Entry) => number > 0,
+      '2': ({ number }: Entry) => number < 0,
     }[context.req.query('type') ?? '']
     const { content, ...page } = resultPage(context, isMeant ? own.filter(isMeant) : own)
     return context.json({

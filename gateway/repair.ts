@@ -165,8 +165,8 @@ function orderOf(context: Context): RepairOrder | undefined {
 
 export const repair = new Hono()
   .get('/v1/c/repair/repair-orders', signedIn, (context) => {
-    const { roomId = '[]', lbsId, isToday } = context.req.query()
-    const roomIds = JSON.parse(roomId) as string[]
+    const { roomId = '', lbsId, isToday } = context.req.query()
+    const roomIds = roomId.split(',')
     const today = now().slice(0, 10)
     const chosen = currentOrders().filter(
       ({ apartmentId, expectedArrivalStartTime, orderTime }) =>
@@ -207,7 +207,9 @@ export const repair = new Hono()
   .put('/v1/c/repair/repair-orders/:orderNo/payment', signedIn, (context) => {
     const order = orderOf(context)
     if (order?.status !== 'TO_BE_PAID') return refuseUnknown(context)
-    return ok(context, { paymentSessionId: openPaymentSession(() => advance(order, 'COMPLETED')) })
+    return ok(context, {
+      paymentSessionId: openPaymentSession(order.orderNo, () => advance(order, 'COMPLETED')),
+    })
   })
   .post('/v1/c/repair/repair-orders/:orderNo/review', signedIn, async (context) => {
     const order = orderOf(context)
@@ -231,7 +233,7 @@ export const repairPrices = new Hono().get(
     context.json<ReferencePrices>({
       'zh-CN': [
         {
-          id: 1,
+          id: '1',
           category: '水路',
           items: [
             {
@@ -245,14 +247,14 @@ export const repairPrices = new Hono().get(
           ],
         },
         {
-          id: 2,
+          id: '2',
           category: '电路',
           items: [{ name: '更换灯具', subItems: [{ name: '人工', value: '40 元/盏' }] }],
         },
       ],
       'en-US': [
         {
-          id: 1,
+          id: '1',
           category: 'Plumbing',
           items: [
             {
@@ -266,7 +268,7 @@ export const repairPrices = new Hono().get(
           ],
         },
         {
-          id: 2,
+          id: '2',
           category: 'Electrical',
           items: [{ name: 'New lamp', subItems: [{ name: 'Work', value: '40 per lamp' }] }],
         },

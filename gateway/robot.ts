@@ -25,6 +25,7 @@ let authorizations: Authorization[] = (['YOGO_FOOD_DELIVERY', 'YOGO_RECOVERY'] a
 }))
 
 interface Recycled extends Omit<RobotPointsRecord, 'pointChangeType' | 'reason'> {
+  changeValue: number
   reason: keyof typeof REASONS
 }
 

@@ -33,7 +33,8 @@ import { buildings, floors, rooms, siteOf, tenants } from './world'
 const CODE_LIFETIME = 45_000
 
 interface HostedInvitation extends InvitationDetail {
-  businessType: ReceivedInvitation['businessType']
+  businessType: InvitationRequest['businessType']
+  displayQrCode: boolean
   hostId: string
 }
 
@@ -146,7 +147,7 @@ export const invitations: HostedInvitation[] = [
   ),
 ]
 
-const visits: (TemporaryVisit & { visitorDeviceId: string })[] = []
+const visits: (Required<TemporaryVisit> & { visitorDeviceId: string })[] = []
 
 // --- Places -----------------------------------------------------------------------------------------------------
 
@@ -234,7 +235,7 @@ function reasonForNoCode({ inviteStatus }: HostedInvitation): keyof typeof NO_CO
 
 // --- Walk-ins -----------------------------------------------------------------------------------------------------
 
-function useUp(visit: TemporaryVisit): boolean {
+function useUp(visit: Required<TemporaryVisit>): boolean {
   const mayEnter = visit.approvalStatus === 'PASS' && visit.remainingUse > 0
   if (mayEnter) visit.remainingUse -= 1
   return mayEnter

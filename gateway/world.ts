@@ -1,7 +1,15 @@
 import type { BuildingDetail, City, LbsDetail } from '../src/apis/hiveView'
 import type { Format } from '../src/environment/formats'
 import { FLAGSHIP_PROJECT, FLAGSHIP_SITES, RUVO_SITES } from '../src/environment/settings'
-import type { Brand, Floor, Lbs, Project, Room, TenantDetail } from '../src/store/records'
+import type {
+  ApplicationConfiguration,
+  Brand,
+  Floor,
+  Lbs,
+  Project,
+  Room,
+  TenantDetail,
+} from '../src/store/records'
 import { membershipAgreement, privacyPolicy } from './agreements'
 import { hangzhou, moreBrands, portfolio, shanghai } from './portfolio'
 
@@ -120,9 +128,9 @@ function building(
   id: string,
   name: string,
   lbsId: string,
-  applicationConfiguration: BuildingDetail['applicationConfiguration'],
+  applicationConfiguration: ApplicationConfiguration,
   formats?: Format,
-): BuildingDetail {
+): Required<BuildingDetail> {
   const { lbs } = siteOf(lbsId)
   return {
     building: {
@@ -148,7 +156,7 @@ function building(
 
 const AT_HOME = { billPaymentSwitch: true, propertyManagementRepairSwitch: true }
 
-const SERVICES_OF_FORMAT: Record<Format, BuildingDetail['applicationConfiguration']> = {
+const SERVICES_OF_FORMAT: Record<Format, ApplicationConfiguration> = {
   OFFICE: { accessPermitSwitch: true, flexibleSpaceSwitch: true, temporaryVisitorInvitationSwitch: true },
   APARTMENT: AT_HOME,
   RESIDENCE: AT_HOME,
@@ -156,7 +164,7 @@ const SERVICES_OF_FORMAT: Record<Format, BuildingDetail['applicationConfiguratio
   PARKING: { parkingFeeSwitch: true },
 }
 
-export const buildings: BuildingDetail[] = [
+export const buildings: Required<BuildingDetail>[] = [
   building('b-101', '1号楼', '1001', {
     accessPermitSwitch: true,
     accessForm: 'MBTR',

@@ -109,6 +109,12 @@ test('what has expired is renewed, what is over is deleted', async () => {
   await proveByEmail(app, 'zhixing.xu@tuochuan.example')
   await card('拓川物流').getByText('已认证').waitFor()
 
+  // This company has only now begun to prove its people by e-mail.
+  await card('南屿出版').getByRole('button', { name: '激活' }).click()
+  await tap(app, '下一步')
+  await proveByEmail(app, 'zhixing.xu@nanyu.example')
+  await card('南屿出版').getByText('已认证').waitFor()
+
   // This company has its people checked, and the home stays the one it was.
   for (const name of ['观山智能', '1幢-0301']) {
     await card(name).getByRole('button', { name: '激活' }).click()

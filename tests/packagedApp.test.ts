@@ -2,8 +2,9 @@ import { existsSync, readFileSync } from 'node:fs'
 import { extname } from 'node:path'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { HOSTS } from '../src/environment/settings.ts'
 import { fakePhone } from '../src/platform/phone/fakePhone.ts'
-import { address, openApp, see, signIn } from './phone.ts'
+import { address, dialog, openApp, page, see, signIn } from './phone.ts'
 
 /** Where Android phones serve the packaged app. */
 const HOME = 'https://localhost'
@@ -31,15 +32,22 @@ async function openPackagedApp(): Promise<Page> {
       contentType: picture.headers.get('content-type') ?? '',
     })
   })
+  // What the app reports of itself every quarter of a minute.
+  await app.route('https://analytics.velmora.example/**', (route) => route.fulfill())
+  // Reports go out after a while.
+  await app.route(`${HOSTS.prod.analytics}/**`, (route) => route.fulfill())
   await app.exposeFunction('sendNatively', sendNatively)
   await app.addInitScript(`
     localStorage.DEFAULT_LBS_ID ??= '"1001"'
     window.sites = {}
     window.phone = (${fakePhone})('android', {
-      'CapacitorHttp.request': sendNatively,
+      'Camera.checkPermissions': () => ({ camera: 'denied' }),
+      'NativeSettings.open': ({ optionAndroid }) => void (window.openSettings = optionAndroid),
+      'Services.ask': sendNatively,
       'PartnerSite.open': ({ id, address }) => void (sites[id] = { address }),
       'PartnerSite.show': ({ id, place }) => void Object.assign(sites[id] ?? {}, { place }),
       'PartnerSite.close': ({ id }) => void delete sites[id],
+      'StatusBar.setOverlaysWebView': ({ overlay }) => void (window.isBelowStatusBar = !overlay),
     })
   `)
   await app.goto(HOME)
@@ -50,18 +58,18 @@ interface NativeRequest {
   url: string
   method: string
   headers: Record<string, string>
-  data?: string
+  body?: string
 }
 
-async function sendNatively({ url, method, headers, data }: NativeRequest) {
+async function sendNatively({ url, method, headers, body }: NativeRequest) {
   const { pathname, search } = new URL(url)
-  const response = await fetch(address + pathname + search, { method, headers, body: data })
-  const text = await response.text()
-  const isJson = response.headers.get('content-type')?.includes('json')
+  const content = body === undefined ? undefined : Buffer.from(body, 'base64')
+  const response = await fetch(address + pathname + search, { method, headers, body: content })
   return {
     status: response.status,
-    headers: Object.fromEntries(response.headers),
-    data: isJson ? JSON.parse(text) : text,
+    type: response.headers.get('content-type') ?? '',
+    date: response.headers.get('date') ?? '',
+    body: await response.text(),
   }
 }
 
@@ -70,9 +78,10 @@ const tell = (app: Page, event: string, data: object) =>
 const sites = (app: Page) =>
   app.evaluate('Object.entries(sites)') as Promise<[string, { address: string; place?: object }][]>
 
-test('the packaged app signs in, follows links and shows partners in views of their own', async () => {
+test('the packaged app signs in, follows links, shows partners in views of their own and minds permissions', async () => {
   const app = await openPackagedApp()
   await see(app, '首页')
+  expect(await app.evaluate('isBelowStatusBar')).toBe(true)
   await tell(app, 'App.appUrlOpen', { url: 'velmora://app#/pages/login/login' })
   await signIn(app, '13800000001')
   await see(app, '首页')
@@ -97,4 +106,24 @@ test('the packaged app signs in, follows links and shows partners in views of th
   await expect.poll(async () => (await sites(app))[0]![1].place).toBeTruthy()
   await tell(app, 'App.backButton', { canGoBack: true })
   await expect.poll(() => sites(app)).toEqual([])
+
+  // Who has refused the camera for good is led to where he can allow it.
+  await tell(app, 'App.appUrlOpen', {
+    url: 'velmora://app#/pages/package-profile/personal-detail/personal-detail',
+  })
+  await see(app, '注册时间')
+  await page(app).locator('.picture').click()
+  await dialog(app).getByText('拍摄').click()
+  const question = app.getByRole('alertdialog', { name: '当前无相机权限' })
+  await question.getByRole('button', { name: '前往系统设置' }).click()
+  await expect.poll(() => app.evaluate('window.openSettings')).toBe('application_details')
+})
+
+test('who has an old web view is told what to update', async () => {
+  const app = await openPackagedApp()
+  await app.addInitScript('delete Array.prototype.toSorted')
+  // It can't read the app's scripts.
+  await app.route('**/*.js', (route) => route.fulfill({ contentType: 'text/javascript' }))
+  await app.reload()
+  await app.getByText('请更新 Android System WebView').waitFor()
 })

@@ -133,11 +133,11 @@ test('who backs out of signing in for his parking fee is back where he was', asy
 
 test('what is paid in the app is paid at the partner', async () => {
   const app = await openPartner('/pages/account/setup')
-  for (const [name, path, words, chooses] of [
+  for (const [name, path, words, chooses, isRenewed] of [
     ['Events', '/pages/webView/eventH5?url=%2Fpages%2Findex', '/pages/payment/success-pay'],
     ['Coupons', '/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex', '/pages/points-mall/success'],
     ['Flexible spaces', '/pages/webView/zephraSpaceH5', '/partners/spaces/pages/order/paid'],
-    ['Temporary parking', '/pages/package-parkingFee/parkingFeeWebView', 'success'],
+    ['Temporary parking', '/pages/package-parkingFee/parkingFeeWebView', 'success', false, true],
     ['Monthly parking', '/pages/package-parking/webview', 'secondPage', true],
     ['Item lease', '/pages/webView/leaseH5?page=myOrders&query=%7B%7D', 'newOrderResult', true],
   ] as const) {
@@ -151,7 +151,8 @@ test('what is paid in the app is paid at the partner', async () => {
     if (chooses) await app.getByText('微信支付', { exact: true }).click()
     await app.getByText('requestPayment:ok').click()
     await site(app).getByText(words).first().waitFor()
-    expect(await frames(app), name).toBe(pages + 1)
+    // The way back from the car park leads past what is paid.
+    expect(await frames(app), name).toBe(isRenewed ? pages : pages + 1)
   }
 })
 
@@ -182,7 +183,7 @@ test('who backs out of a payment is back at the site, and nothing was paid', asy
   await press(app, '去支付')
   await app.getByText('requestPayment:fail cancel -2').click()
   await site(app).getByText('/pages/points-mall/detail').waitFor()
-  expect(await told(app, 'payMsg').textContent()).toBe('requestPayment:cancel')
+  expect(await told(app, 'payMsg').textContent()).toBe('取消支付')
 
   await go(app, '/pages/webView/specialOfferH5')
   await site(app).getByRole('heading', { name: 'Special offers' }).waitFor()

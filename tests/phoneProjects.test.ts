@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import manifest from '../package.json' with { type: 'json' }
+import { TEST_DIRECT_DEBIT, TEST_TOOLS } from '../src/environment/settings.ts'
 
 /*
  * What `npm run phone` leaves for Android Studio and Xcode, neither of which runs here.
@@ -75,4 +76,13 @@ test('both projects have the version that the update check compares', () => {
   expect(new Set(all(xcode, /MARKETING_VERSION = (.+);/g))).toEqual(new Set([manifest.version]))
   expect(new Set(all(xcode, /CURRENT_PROJECT_VERSION = (.+);/g))).toEqual(new Set([build]))
   expect(read('vite.config.ts')).toContain(`BUILD_NUMBER = ${build}`)
+})
+
+test('the release has neither tools nor accounts for testing on board', () => {
+  const folder = 'android/app/src/main/assets/public/assets'
+  const scripts = readdirSync(folder).filter((file) => file.endsWith('.js'))
+  const release = scripts.map((file) => read(`${folder}/${file}`)).join('\n')
+  expect(release).toContain(manifest.version)
+  expect(release).not.toContain(TEST_DIRECT_DEBIT.merchantAccount)
+  expect(release).not.toContain(TEST_TOOLS.visitorBuilding)
 })

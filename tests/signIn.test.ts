@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { arrives, endSessions, openApp, operate, page, see, signIn, tap } from './phone.ts'
+import { arrives, atSite, endSessions, openApp, operate, page, see, signIn, tap } from './phone.ts'
 
 test('a gated page leads to the sign-in page and back, and the session outlives its token', async () => {
   const app = await openApp('/#/pages/account/account')
@@ -35,6 +35,15 @@ test('who signs in for something lands there, and who backs out lands where he w
   await arrives(app, '/pages/package-profile/user-auth/my-auth/my-auth')
   await app.goBack()
   await arrives(app, '/pages/account/account')
+})
+
+test('who signs in for a feature stays at the project where he lives', async () => {
+  const app = await openApp('/', atSite('1002'))
+  await tap(app, '物业报修')
+  await signIn(app, '13800000001')
+  await arrives(app, '/pages/package-repair/index/index')
+  await app.goBack()
+  await see(app, '澜湾公寓')
 })
 
 test('a new user completes the profile; the next user of the phone finds nothing of him', async () => {

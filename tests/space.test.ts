@@ -67,7 +67,7 @@ test('a desk is booked, paid, used and rated', async () => {
   await see(app, /下单$/)
   expect(await page(app).locator('article').count()).toBe(1)
   await tap(app, /下单/)
-  await see(app, '已支付')
+  await see(app, '使用中')
   await move(app, 'end')
   await tap(app, '返回')
   await tap(app, '评价')

@@ -301,7 +301,8 @@ export const localIcons = {
   'clock-white': flat(glyph('clock'), WHITE),
   clock: flat(glyph('clock'), GREY),
   'close-white': flat(glyph('x'), WHITE),
-  close: flat(glyph('x'), INK),
+  // A build makes one file of two equal ones. With one name as well, either folder may win.
+  close: flat(glyph('x'), INK, 1.05),
   'del-image': picture(
     fill(disc(128, 128, 112), '#1f2329', 0.72),
     fill(zoom(glyph('x', 'bold'), 0.6), WHITE),

@@ -1,7 +1,11 @@
 import type { Format } from '@/environment/formats'
 import type { Passage, PassFloor } from '@/store/records'
+import { momentOf } from '@/utils/clock'
+import { amountOf } from '@/utils/money'
 import { path } from './config/path'
 import { get, post, put, type RequestConfig } from './config/request'
+import { mapPage } from './config/resultPage'
+import type { Sent } from './config/sent'
 
 const ACCESS_CONTROL = '/access-control/v1'
 
@@ -11,12 +15,12 @@ export interface PassCode {
   /** The code behind the picture; scans are reported under it. */
   codeBase64: string
   /** The gate reports scans of this code. */
-  websocketConnect: boolean
+  websocketConnect?: boolean
 }
 
 export interface VisitorPassCode extends PassCode {
   /** Milliseconds since 1970. */
-  expireTime: number
+  expireTime?: number
 }
 
 export type StaffPassRequest = {
@@ -46,7 +50,7 @@ export interface InviteVisitor {
   areaCode?: string
 }
 
-export interface InvitedVisitor extends InviteVisitor {
+export interface InvitedVisitor extends Sent<InviteVisitor, 'visitorName' | 'visitorPhone'> {
   id: string
 }
 
@@ -61,32 +65,30 @@ interface InvitationBase {
   /** "YYYY-MM-DD HH:mm:ss" */
   visitStartDate: string
   visitEndDate: string
+  inviteFloors: PassFloor[]
 }
 
 /** An invitation in the lists of its host. */
 export interface Invitation extends InvitationBase {
-  inviteFloors: PassFloor[]
   inviteVisitors: InvitedVisitor[]
 }
 
 /** An invitation in the list of someone who was invited. There a cancelled one may also have the status 4. */
 export interface ReceivedInvitation extends Omit<InvitationBase, 'inviteStatus'> {
   inviteStatus: InvitationStatus | 4
-  businessType: InvitationBusiness
-  inviteFloors: PassFloor[]
-  inviteVisitor: InvitedVisitor
+  businessType?: InvitationBusiness
+  inviteVisitor?: InvitedVisitor
 }
 
 export interface InvitationDetail extends InvitationBase {
-  inviterName: string
-  inviterPhone: string
-  inviterProfileId: string
-  inviteFloors: (PassFloor & { tenantName: string })[]
+  inviterName?: string
+  inviterPhone?: string
+  inviterProfileId?: string
   visitors: InvitedVisitor[]
   /** The visitor's page may show the pass now. */
-  displayQrCode: boolean
+  displayQrCode?: boolean
   /** Set when the invitation has a pass. */
-  securedQrCode: string
+  securedQrCode?: string
 }
 
 export type InvitationRequest = {
@@ -116,8 +118,8 @@ export interface InvitationCodeInfo {
   tenantId: string
   tenantName: string
   /** The tenant takes applications. */
-  callCodeSwitch: boolean
-  expired: boolean
+  callCodeSwitch?: boolean
+  expired?: boolean
 }
 
 export type InvitationApplication = {
@@ -155,8 +157,8 @@ export interface TemporaryVisit {
   id: string
   approvalStatus: 'WAITING' | 'PASS' | 'REFUSED' | 'EXPIRED' | 'FORBIDDEN'
   /** How often the pass opens a gate, and how often it still does. */
-  maxUse: number
-  remainingUse: number
+  maxUse?: number
+  remainingUse?: number
   buildingId: string
   buildingName: string
   floorId: string
@@ -174,13 +176,13 @@ export interface TemporaryVisit {
 
 /** Whether the user may invite visitors, and for which tenants or rooms. */
 export interface VisitorSwitch {
-  available: boolean
+  available?: boolean
   tenantIds?: string[]
   roomIds?: string[]
 }
 
 export interface AccessCodeSwitch {
-  available: boolean
+  available?: boolean
   /** May pass every floor, and switch through the sites of `lbsList`. */
   superAccess?: boolean
   /** Why there is no pass: 1 no verified identity, 2 not offered to the company. */
@@ -188,15 +190,65 @@ export interface AccessCodeSwitch {
   lbsList?: { lbsId: string }[]
 }
 
-export async function getStaffQrcode(request: StaffPassRequest) {
-  return post.record<PassCode>(`${ACCESS_CONTROL}/access/qrcode/general`, request)
+// --- The service leaves out what is empty -------------------------------------------------------------------------
+
+const completeFloor = (floor: Partial<PassFloor>): PassFloor => ({
+  buildingId: '',
+  buildingName: '',
+  floorId: '',
+  floorName: '',
+  ...floor,
+})
+
+const completeVisitor = (visitor: SentVisitor): InvitedVisitor => ({
+  visitorName: '',
+  visitorPhone: '',
+  ...visitor,
+})
+
+/** Its state is named in several ways. */
+type SentInvitation = Sent<Omit<InvitationBase, 'inviteStatus'>, 'id'>
+
+type SentVisitor = Sent<InvitedVisitor, 'id'>
+
+const completeInvitation = <Invitation extends SentInvitation>(invitation: Invitation) => ({
+  projectId: '',
+  projectName: '',
+  tenantId: '',
+  tenantName: '',
+  subject: '',
+  visitStartDate: '',
+  visitEndDate: '',
+  ...invitation,
+  inviteFloors: (invitation.inviteFloors ?? []).map(completeFloor),
+})
+
+type Listed = Sent<InvitationBase, 'id' | 'inviteStatus'> & { inviteVisitors?: SentVisitor[] }
+
+async function invitationsOf(query: InvitationQuery & { inviteStatus?: '0'; startTime?: string }) {
+  const invitations = await get.page<Listed>(`${ACCESS_CONTROL}/invitation/list`, query)
+  return mapPage(invitations, ({ inviteVisitors = [], ...invitation }): Invitation => ({
+    ...completeInvitation(invitation),
+    inviteVisitors: inviteVisitors.map(completeVisitor),
+  }))
 }
 
-export async function getVisitQrcode(request: VisitorPassRequest) {
-  return post.record<VisitorPassCode>(`${ACCESS_CONTROL}/access/qrcode/visit`, request, {
-    requireLogin: false,
-    isHandleError: false,
-  })
+// --- Calls ----------------------------------------------------------------------------------------------------------
+
+export async function getStaffQrcode(request: StaffPassRequest): Promise<PassCode> {
+  const url = `${ACCESS_CONTROL}/access/qrcode/general`
+  return { codeBase64: '', ...(await post.record<Sent<PassCode, 'securedQrCode'>>(url, request)) }
+}
+
+export async function getVisitQrcode(request: VisitorPassRequest): Promise<VisitorPassCode> {
+  const url = `${ACCESS_CONTROL}/access/qrcode/visit`
+  const config = { requireLogin: false, isHandleError: false }
+  const { expireTime, ...code } = await post.record<
+    Sent<PassCode, 'securedQrCode'> & { expireTime?: number | string }
+  >(url, request, config)
+  // Some services write it as they write other times.
+  const end = amountOf(expireTime) ?? momentOf(String(expireTime))
+  return { codeBase64: '', ...code, expireTime: Number.isNaN(end) ? undefined : end }
 }
 
 /** The page tells of a refusal itself: the reason may stand in its details. */
@@ -210,26 +262,34 @@ export async function cancelInvite(cancellation: { visitId: string }, config?: R
   return put.done(`${ACCESS_CONTROL}/invitation/cancelInvite`, cancellation, config)
 }
 
-export async function inviteDetail({ visitId, visitorId }: { visitId: string; visitorId: string }) {
-  return get.record<InvitationDetail>(
-    ACCESS_CONTROL + path`/invitation/detail?visitId=${visitId}&visitorId=${visitorId}`,
-    undefined,
-    { requireLogin: false, isHandleError: false },
-  )
+export async function inviteDetail({
+  visitId,
+  visitorId,
+}: {
+  visitId: string
+  visitorId: string
+}): Promise<InvitationDetail> {
+  const { visitors = [], ...invitation } = await get.record<
+    Sent<Omit<InvitationDetail, 'visitors'>, 'id' | 'inviteStatus'> & { visitors?: SentVisitor[] }
+  >(ACCESS_CONTROL + path`/invitation/detail?visitId=${visitId}&visitorId=${visitorId}`, undefined, {
+    requireLogin: false,
+    isHandleError: false,
+  })
+  return { ...completeInvitation(invitation), visitors: visitors.map(completeVisitor) }
 }
 
 export async function getInviteListToday(
   query: InvitationQuery & { inviteStatus: '0'; startTime: string; endTime: string },
 ) {
-  return get.page<Invitation>(`${ACCESS_CONTROL}/invitation/list`, query)
+  return invitationsOf(query)
 }
 
 export async function getInviteListFuture(query: InvitationQuery & { inviteStatus: '0'; startTime: string }) {
-  return get.page<Invitation>(`${ACCESS_CONTROL}/invitation/list`, query)
+  return invitationsOf(query)
 }
 
 export async function getInviteListHistory(query: InvitationQuery) {
-  return get.page<Invitation>(`${ACCESS_CONTROL}/invitation/list`, query)
+  return invitationsOf(query)
 }
 
 /** The invitations that were sent to a phone number. State "0": in effect, "1": no longer. */
@@ -239,7 +299,9 @@ export async function getInvitedListAPI(query: {
   state: '0' | '1'
   phoneNumber: string
 }) {
-  return get.page<ReceivedInvitation>(`${ACCESS_CONTROL}/invitation/invited/list`, query)
+  const url = `${ACCESS_CONTROL}/invitation/invited/list`
+  const invitations = await get.page<Sent<ReceivedInvitation, 'id' | 'inviteStatus'>>(url, query)
+  return mapPage(invitations, (invitation): ReceivedInvitation => completeInvitation(invitation))
 }
 
 /** Sends the invitation's message once more. */
@@ -247,10 +309,11 @@ export async function getRePhoneCode(query: { inviteId: string }) {
   return get.done(`${ACCESS_CONTROL}/invitation/resend`, query)
 }
 
-export async function getInvitationCodeInfoAPI(code: string) {
-  return get.record<InvitationCodeInfo>(ACCESS_CONTROL + path`/invitation/code/detail/${code}`, undefined, {
-    requireLogin: false,
-  })
+export async function getInvitationCodeInfoAPI(code: string): Promise<InvitationCodeInfo> {
+  const url = ACCESS_CONTROL + path`/invitation/code/detail/${code}`
+  const config = { requireLogin: false }
+  const company = await get.record<Sent<InvitationCodeInfo, 'tenantId'>>(url, undefined, config)
+  return { tenantName: '', ...company, floors: (company.floors ?? []).map(completeFloor) }
 }
 
 export async function invitationApplyAPI(application: InvitationApplication) {
@@ -266,10 +329,24 @@ export async function temporaryVisitorApply(request: TemporaryVisitRequest) {
 /** A visit by its id, or the one that was registered on this phone in a building. */
 export async function tempVisitorDetail(
   query: { id: string } | { buildingId: string; visitorDeviceId: string },
-) {
-  return get.optional<TemporaryVisit>(`${ACCESS_CONTROL}/temp-visit/detail`, query, {
-    requireLogin: false,
-  })
+): Promise<TemporaryVisit | null> {
+  const url = `${ACCESS_CONTROL}/temp-visit/detail`
+  const config = { requireLogin: false }
+  const visit = await get.optional<Sent<TemporaryVisit, 'id' | 'approvalStatus'>>(url, query, config)
+  return (
+    visit && {
+      ...completeFloor(visit),
+      projectId: '',
+      projectName: '',
+      tenantId: '',
+      tenantName: '',
+      visitorName: '',
+      visitorPhone: '',
+      visitStartDate: '',
+      visitEndDate: '',
+      ...visit,
+    }
+  )
 }
 
 export async function getVerifyCodeAPI(request: {
@@ -300,7 +377,8 @@ export async function switchAccessCode(query: { lbsId: string; projectId: string
 
 /** The user's floors at a site. */
 export async function getPassagesListMBTR(lbsId: string) {
-  return get.list<Passage>(ACCESS_CONTROL + path`/access/permissions/${lbsId}`)
+  const passages = await get.list<Partial<Passage>>(ACCESS_CONTROL + path`/access/permissions/${lbsId}`)
+  return passages.map((passage): Passage => ({ isDefault: false, ...passage, ...completeFloor(passage) }))
 }
 
 /** Makes a floor the default one of its building. */

@@ -1,7 +1,10 @@
 import type { payStatus, payType } from '@/constants/bill'
 import type { CancelledType } from '@/constants/order'
+import { amountOf } from '@/utils/money'
+import { UNKNOWN } from '@/utils/unknown'
 import { path } from './config/path'
 import { get, post } from './config/request'
+import type { Sent } from './config/sent'
 
 const BILLING = '/billing/v1/c'
 
@@ -19,11 +22,11 @@ export interface PropertyBill {
   billNo: string
   /** Name of the fee, and the code of its ledger account. */
   category: string
-  rdGlc: string
+  rdGlc?: string
   /** Yuan. */
-  amt: number
-  beginDate: string
-  endDate: string
+  amt?: number
+  beginDate?: string
+  endDate?: string
   /** "PART_PAID" can only be settled at the counter. */
   paymentStatus: string
   projectId: string
@@ -32,17 +35,20 @@ export interface PropertyBill {
   roomId: string
   positionItem: BillPosition
   /** Automatic payment is signed, and with whom. */
-  signedDirectDebits: boolean
-  signedPsp: '' | 'ALIPAY' | 'WECHATPAY'
+  signedDirectDebits?: boolean
+  signedPsp?: '' | 'ALIPAY' | 'WECHATPAY'
   /** "0" no invoice online, "1" invoice online, "2" receipt at the counter. */
-  isBilling: '0' | '1' | '2'
+  isBilling?: '0' | '1' | '2'
 }
+
+/** Only what has an amount can be paid. */
+export type PricedBill = PropertyBill & { amt: number }
 
 /** Several bills that are paid at once. */
 export interface BillPaymentOrder {
   id: string
   /** Yuan, with what is paid in advance. */
-  amt: number
+  amt?: number
   paymentStatus: payStatus
   createTime: string
   updateTime: string
@@ -55,7 +61,7 @@ export interface BillPaymentOrder {
   /** Paid in advance with the bills; "A003" management fee, "A004" other. */
   advanceAmount?: number
   paymentCate?: 'A003' | 'A004'
-  canInvoiceBillAmount: number
+  canInvoiceBillAmount?: number
   /** 1 an invoice may be asked for, 2 and 3 it has been. */
   appliedInvoice: 0 | 1 | 2 | 3
   /** The payment session. */
@@ -80,6 +86,42 @@ export interface BillRoom {
   roomName: string
 }
 
+// --- The service leaves out what is empty -------------------------------------------------------------------------
+
+const NOWHERE = { projectId: '', buildingId: '', floorId: '', roomId: '' }
+const NAMELESS: BillPosition = { projectName: '', buildingName: '', floorName: '', roomName: '' }
+
+type SentBill = Sent<PropertyBill, 'id'>
+
+const completeBill = (bill: SentBill): PropertyBill => ({
+  ...NOWHERE,
+  billNo: '',
+  category: '',
+  paymentStatus: '',
+  ...bill,
+  amt: amountOf(bill.amt),
+  positionItem: { ...NAMELESS, ...bill.positionItem },
+})
+
+type SentOrder = Sent<BillPaymentOrder, 'id' | 'paymentStatus'>
+
+const completeOrder = (order: SentOrder): BillPaymentOrder => ({
+  ...NOWHERE,
+  createTime: '',
+  updateTime: '',
+  paymentTime: '',
+  billPayModule: '',
+  appliedInvoice: 0,
+  paySession: '',
+  ...order,
+  amt: amountOf(order.amt),
+  advanceAmount: amountOf(order.advanceAmount),
+  positionItem: { ...NAMELESS, ...order.positionItem },
+  aptBillList: (order.aptBillList ?? []).map(completeBill),
+})
+
+// --- Calls ----------------------------------------------------------------------------------------------------------
+
 interface BillQuery {
   buildingId: string
   roomId: string
@@ -88,36 +130,46 @@ interface BillQuery {
 }
 
 export async function getBillList({ buildingId, roomId, page, size }: BillQuery) {
-  return get.list<PropertyBill>(
+  const bills = await get.list<SentBill>(
     BILLING + path`/bill/payable/${buildingId}/${roomId}`,
     { pageNumber: page, pageSize: size },
     { skipCodeCheck: true },
   )
+  return bills.map(completeBill)
 }
 
 export async function getPaidBillList({ buildingId, roomId, page, size }: BillQuery) {
-  return get.list<PropertyBill>(
+  const bills = await get.list<SentBill>(
     BILLING + path`/bill/history/${buildingId}/${roomId}`,
     { pageNumber: page, pageSize: size },
     { skipCodeCheck: true },
   )
+  return bills.map(completeBill)
 }
 
 export async function getPaymentRecordList({ buildingId, roomId }: Pick<BillQuery, 'buildingId' | 'roomId'>) {
-  return get.list<BillPaymentOrder>(
+  const orders = await get.list<SentOrder>(
     BILLING + path`/bill/queryPaymentPage/${buildingId}/${roomId}`,
     undefined,
     { skipCodeCheck: true },
   )
+  return orders.map(completeOrder)
 }
 
 /** The user's rooms, of one site or of all. */
-export async function getRoomList(lbsId?: string) {
-  return get.list<BillRoom>('/profile/v1/customer/identities/user/roomInfo', lbsId ? { lbsId } : undefined)
+export async function getRoomList(lbsId?: string): Promise<BillRoom[]> {
+  const url = '/profile/v1/customer/identities/user/roomInfo'
+  const rooms = await get.list<Sent<BillRoom, 'buildingId' | 'roomId'>>(url, lbsId ? { lbsId } : undefined)
+  return (
+    rooms
+      // Without them there is nothing to ask for.
+      .filter(({ buildingId, roomId }) => buildingId && roomId)
+      .map((room) => ({ type: 'ROOM', projectId: '', buildingName: UNKNOWN, roomName: UNKNOWN, ...room }))
+  )
 }
 
 export async function getPayableBillByLbs(lbsId: string) {
-  return get.list<PropertyBill>(BILLING + path`/bill/payable/lbs?lbsId=${lbsId}`)
+  return (await get.list<SentBill>(BILLING + path`/bill/payable/lbs?lbsId=${lbsId}`)).map(completeBill)
 }
 
 /** Makes one payment order of several bills; refused with "700009" when an amount has changed. */
@@ -126,7 +178,7 @@ export async function createMergeOrderV2(bills: { billNo: string; amount: number
 }
 
 export async function getOrderDetail(id: string) {
-  return get.record<BillPaymentOrder>(BILLING + path`/bill/queryPaymentInfo/${id}`)
+  return completeOrder(await get.record<SentOrder>(BILLING + path`/bill/queryPaymentInfo/${id}`))
 }
 
 export async function cancelOrder(id: string) {
@@ -134,7 +186,7 @@ export async function cancelOrder(id: string) {
 }
 
 export async function getRoomDirectDebitsInfo(roomId: string) {
-  return get.record<{ signedDirectDebits: boolean }>(BILLING + path`/room/${roomId}/sign_info`, undefined, {
+  return get.record<{ signedDirectDebits?: boolean }>(BILLING + path`/room/${roomId}/sign_info`, undefined, {
     skipCodeCheck: true,
     requireLogin: false,
   })

@@ -4,19 +4,19 @@ const IBMS = '/ibms-adaptor/v1'
 const PUBLIC = { requireLogin: false }
 
 export interface Reading {
-  insideValue: number
-  outsideValue: number
+  insideValue?: number
+  outsideValue?: number
 }
 
 /** In °C, AQI, ppm and percent. */
-export type EnvironmentReadings = Record<'temperature' | 'pm25' | 'co2' | 'humidity', Reading>
+export type EnvironmentReadings = Partial<Record<'temperature' | 'pm25' | 'co2' | 'humidity', Reading>>
 
 export interface Weather {
-  temperature: string
-  weather: string
-  pm25: number
+  temperature?: string | number
+  weather?: string
+  pm25?: number
   /** The picture's file name is the code of the weather. */
-  weatherPic: string
+  weatherPic?: string
 }
 
 export async function getEnvironmentInfo(query: { buildingId: string; floorId: string; projectId: string }) {

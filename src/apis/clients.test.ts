@@ -11,6 +11,7 @@ import {
   type CmsPageSetting,
 } from './cms'
 import { dropTokens, startSession } from './config/tokens'
+import { saveQuestionnaire } from './flexibleSpace'
 import { getBrandDetailV2 } from './hiveView'
 import { getAnnouncementsApi, getNoticeDetailApi, hasUnread } from './messageCenter'
 import {
@@ -67,6 +68,11 @@ test.each([
     { data: atRobots },
   ],
   [
+    'the number of a question',
+    () => saveQuestionnaire({ mobile: '', orderNo: '1', questionnaireList: [{ questionId: '7' } as never] }),
+    { data: { mobile: '', orderNo: '1', questionnaireList: [{ questionId: 7 }] } },
+  ],
+  [
     'several buildings in one field',
     () => getRobotSignWithBuildingIds({ ...atRobots, buildingIds: ['a', 'b'] }),
     { data: { ...atRobots, buildingIds: 'a,b' } },
@@ -118,7 +124,7 @@ test.each([
 })
 
 test.each([
-  ['the bare record', { vipcode: 'VIP1' }, { vipcode: 'VIP1' }],
+  ['the bare record', { vipcode: 'VIP1' }, expect.objectContaining({ vipcode: 'VIP1', grades: [] })],
   ['empty data', { data: null }, null],
   ['an empty envelope', { code: '000000', data: null }, null],
 ])('%s tells whether the user is a member', async (_, body, member) => {
@@ -128,10 +134,12 @@ test.each([
 
 const card = (type: string, data: unknown) => ({ type, data }) as CmsCard
 
-test('cards without content are left out of the home page', async () => {
+test('the home page comes without cards and pictures that nobody can show', async () => {
   const empty = [card('popup', []), card('carousel', { images: [] }), card('banner', { images: [] })]
-  const full = [card('header', { mode: 'default' }), card('balls', []), card('banner', { images: [{}] })]
-  answer([{ pageType: 'homePage', cards: [...empty, ...full] }])
+  const photo = { image: { url: 'photo.png' } }
+  const full = [card('header', { mode: 'default' }), card('balls', []), card('banner', { images: [photo] })]
+  const sent = [card('balls', undefined), card('banner', { images: [{}, photo] }), card('BRAND_NEW', {})]
+  answer([{ pageType: 'homePage', cards: [...empty, full[0], ...sent] }])
   const pages = await getHomePageSettingAPI({ lbsId: '1', pageType: 'homepage' })
   expect(pages[0]?.cards).toEqual(full)
 })

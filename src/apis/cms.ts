@@ -1,5 +1,6 @@
 import { indexForTracking } from '@/utils/ordinals'
 import { get, lastList, put } from './config/request'
+import type { Sent } from './config/sent'
 
 const CONTENT = { requireLogin: false, skipCodeCheck: true }
 
@@ -42,41 +43,41 @@ export interface CardEntry extends Named {
   linkInfo: LinkInfo
 }
 
-export interface Slide extends Titled {
+export interface Slide extends Partial<Titled> {
   image: Picture
-  linkInfo: LinkInfo
+  linkInfo?: LinkInfo
 }
 
-export interface Carousel extends Titled {
+export interface Carousel extends Partial<Titled> {
   /** "auto": turns by itself. */
-  switchInfo: { type: string; delayTime: number }
+  switchInfo?: { type?: string; delayTime?: number }
   images: Slide[]
 }
 
 export interface PopupAdvertisement {
   image: Picture
-  title: string
-  linkInfo: LinkInfo
+  title?: string
+  linkInfo?: LinkInfo
   /** Start and end. */
   activeShowTime?: [string, string]
 }
 
 /** A waterfall item is its own link: `type` says where it leads. */
-export interface WaterfallItem extends Named, Omit<LinkInfo, 'linkType'> {
+export interface WaterfallItem extends Named, Partial<Omit<LinkInfo, 'linkType'>> {
   id: string
-  type: LinkInfo['linkType']
-  subName: string
-  subNameEn: string
-  description: string
-  descriptionEn: string
-  image: string
-  tagsEnabled: boolean
-  timePeriodEnabled: boolean
+  type?: LinkInfo['linkType']
+  subName?: string
+  subNameEn?: string
+  description?: string
+  descriptionEn?: string
+  image?: string
+  tagsEnabled?: boolean
+  timePeriodEnabled?: boolean
   detail?: {
-    pagePath: string
-    tags: string[]
-    startDate: string
-    endDate: string
+    pagePath?: string
+    tags?: string[]
+    startDate?: string
+    endDate?: string
     /** -1: it can no longer be had. */
     couponStatus?: number
     numberOfMembers?: number
@@ -101,7 +102,7 @@ export type CmsCard =
   | Card<'header', { mode: 'default' | 'dynamics' | 'sticky' | 'hidden' }>
   | Card<'balls', CardEntry[]>
   | Card<'carousel', Carousel>
-  | Card<'banner', Titled & { images: Slide[] }>
+  | Card<'banner', Partial<Titled> & { images: Slide[] }>
   | Card<'waterfall', WaterfallTab[]>
   | Card<'popup', PopupAdvertisement[]>
   | Card<'my', { balls: CardEntry[]; funcs: CardEntry[] }>
@@ -111,15 +112,15 @@ export interface CmsPageSetting {
   cards?: CmsCard[]
 }
 
-export interface DetailPage extends Titled {
+export interface DetailPage extends Partial<Titled> {
   /** HTML */
-  content: string
+  content?: string
   /** The page asks the reader to leave his number. */
-  show_popup_cta: boolean
-  popup_cta_text: string
+  show_popup_cta?: boolean
+  popup_cta_text?: string
   image_for_wechat_sharing?: {
     url: string
-    formats: { small?: { size: number; url: string }; thumbnail?: { url: string } }
+    formats?: { small?: { size: number; url: string }; thumbnail?: { url: string } }
   }
 }
 
@@ -137,33 +138,76 @@ const pageCall = (query: PageQuery) =>
 
 /** The home page comes without cards that have nothing to show. */
 export async function getHomePageSettingAPI(query: PageQuery) {
-  return withoutEmptyCards(await get.list<CmsPageSetting>(...pageCall(query)))
+  return completePages(await get.list<SentPage>(...pageCall(query)))
 }
 
 /** The page as it was at the last visit to the site, if there was one. */
 export function lastHomePageSetting(query: PageQuery) {
-  const pages = lastList<CmsPageSetting>(...pageCall(query))
-  return pages && withoutEmptyCards(pages)
+  const pages = lastList<SentPage>(...pageCall(query))
+  return pages && completePages(pages)
 }
 
-function withoutEmptyCards(pages: CmsPageSetting[]): CmsPageSetting[] {
-  const page = pages[0]
-  if (page?.pageType !== 'homePage') return pages
-  return [{ ...page, cards: page.cards?.filter(hasContent) }, ...pages.slice(1)]
+/** Not every card that the service sends was filled in, and some are newer than the app. */
+function completePages(pages: SentPage[]): CmsPageSetting[] {
+  return pages.map(({ pageType, cards = [] }) => {
+    const known = cards
+      .filter(({ type }) => Object.hasOwn(COMPLETED, type))
+      .map((card) => ({ ...card, data: (COMPLETED[card.type] as Complete)(card.data) }) as CmsCard)
+    return { pageType, cards: pageType === 'homePage' ? known.filter(hasContent) : known }
+  })
 }
 
-/** Not every card that the service sends was filled in. */
 function hasContent({ type, data }: CmsCard): boolean {
-  if (!data) return false
   if (type === 'popup') return data.length > 0
-  if (type === 'carousel' || type === 'banner') return Boolean(data.images?.[0])
-  return true
+  return (type !== 'carousel' && type !== 'banner') || data.images.length > 0
+}
+
+interface SentPage {
+  pageType: string
+  cards?: Sent<CmsCard, 'type'>[]
+}
+
+type Complete = (data: unknown) => CmsCard['data']
+type DataOf<Type> = Extract<CmsCard, { type: Type }>['data']
+
+const COMPLETED: { [Type in CmsCard['type']]: (data?: DataOf<Type>) => DataOf<Type> } = {
+  header: (data) => ({ mode: 'default', ...data }),
+  balls: completeEntries,
+  my: (data) => ({ balls: completeEntries(data?.balls), funcs: completeEntries(data?.funcs) }),
+  carousel: withPictures,
+  banner: withPictures,
+  popup: (data = []) => data.filter(hasPicture),
+  waterfall: (data = []) =>
+    data.map(({ name = '', nameEn = '', content = [] }) => ({
+      name,
+      nameEn,
+      content: content.map((item) => ({ ...item, name: item.name ?? '' })),
+    })),
+}
+
+function completeEntries(entries: Partial<CardEntry>[] = []): CardEntry[] {
+  return entries.map(({ name = '', nameEn = '', icon, linkInfo }) => ({
+    name,
+    nameEn,
+    icon: { id: '', url: '', width: 0, height: 0, ...icon },
+    linkInfo: { linkType: 'custom', link: '', ...linkInfo },
+  }))
+}
+
+function hasPicture({ image }: { image?: Partial<Picture> }): boolean {
+  return Boolean(image?.url)
+}
+
+function withPictures({ images = [], ...card }: Partial<Carousel> = {}): Carousel {
+  return { ...card, images: images.filter(hasPicture) }
 }
 
 /** A carousel without its `type`, for pages that have no advertisement. */
-export async function getCarouselDefaultAPI() {
+export async function getCarouselDefaultAPI(): Promise<Omit<Card<'carousel', Carousel>, 'type'>> {
   const url = '/cms/v2/customized-page/carouselDefault'
-  return get.record<Omit<Card<'carousel', Carousel>, 'type'>>(url, {}, { ...CONTENT, isHandleError: false })
+  const config = { ...CONTENT, isHandleError: false }
+  const card = await get.record<{ data?: Carousel; updateTime?: string }>(url, {}, config)
+  return { positionId: '', ...card, data: withPictures(card.data) }
 }
 
 export async function getAdvertisementDetailAPI({ id }: { id: string }) {
@@ -176,7 +220,7 @@ export async function getDetailPageAPI({ id }: { id: string }) {
 
 /** Each text has one id in Chinese and another in English. */
 export async function getSpacePrivacyPolicies(id: string) {
-  return get.list<{ content: string }>('/cms/v1/privacy-policies', { _locale: 'all', id }, CONTENT)
+  return get.list<{ content?: string }>('/cms/v1/privacy-policies', { _locale: 'all', id }, CONTENT)
 }
 
 /** Leaves the reader's number with an advertiser. */

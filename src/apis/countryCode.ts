@@ -1,4 +1,5 @@
 import { get, post } from './config/request'
+import type { Sent } from './config/sent'
 
 const COUNTRY_CODES = '/profile/v1/country/codes'
 
@@ -16,9 +17,13 @@ export interface CallingCodeGroup {
 }
 
 export async function getAreaCodeListAPI() {
-  return get.list<CallingCodeGroup>(`${COUNTRY_CODES}/list`, undefined, { requireLogin: false })
+  const url = `${COUNTRY_CODES}/list`
+  const groups = await get.list<Sent<CallingCodeGroup, 'id'>>(url, undefined, { requireLogin: false })
+  return groups.map(({ id, list = [] }): CallingCodeGroup => ({ id, list }))
 }
 
-export async function getAreaNameByCodeAPI({ areaCode }: { areaCode: string }) {
-  return post.record<CallingCode>(`${COUNTRY_CODES}/detail`, { areaCode })
+/** Of a code that the service doesn't know the region has no name. */
+export async function getAreaNameByCodeAPI({ areaCode }: { areaCode: string }): Promise<CallingCode> {
+  const known = await post.optional<Partial<CallingCode>>(`${COUNTRY_CODES}/detail`, { areaCode })
+  return { zhName: '', enName: '', ...known, areaCode: known?.areaCode || areaCode }
 }

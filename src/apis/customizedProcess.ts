@@ -1,5 +1,7 @@
 import { path } from './config/path'
 import { get, post } from './config/request'
+import { mapPage } from './config/resultPage'
+import type { Sent } from './config/sent'
 
 const PROCESS = '/customized-process/v1'
 
@@ -35,7 +37,7 @@ export interface FormDefinition {
   formType: FormType
   showFields: FieldGroups
   /** HTML */
-  notes: string
+  notes?: string
 }
 
 /** A chosen room, several of them, or a room with its name. */
@@ -64,42 +66,42 @@ export type Application = {
 }
 
 export interface ApplicationOrder {
-  amount: number
+  amount?: number
   /** The company that gets the money. */
-  co: string
+  co?: string
   invoiceStatus: 'WAIT' | 'INVOICING' | 'SUCCESS' | 'FAILED'
   orderNo: string
   orderStatus: 'WAIT' | 'PAID'
-  orderTime: string
-  paymentOnline: boolean
-  productType: string
-  subject: string
+  orderTime?: string
+  paymentOnline?: boolean
+  productType?: string
+  subject?: string
 }
 
 export interface ApplicationSummary {
   id: string
   formName: string
   status: FormStatus
-  createTime: string
+  createTime?: string
   /** The applicant may recall it now. */
-  isRevoke: boolean
+  isRevoke?: boolean
 }
 
 export interface ApplicationDetail extends ApplicationSummary {
   formType: FormType
   tenantId: string
   tenantName: string
-  remark: string
-  notes: string
+  remark?: string
+  notes?: string
   customFields: CustomFields
   /** 0 locks a field. */
-  configNode: { customFields: Record<string, number> }
-  approvalRecords: { nodeName: string; approved: boolean; approvalDes: string; approveTime: string }[]
-  revokePerson: string
-  returnReason: string
-  updateTime: string
+  configNode?: { customFields?: Record<string, number> }
+  approvalRecords: { nodeName?: string; approved?: boolean; approvalDes?: string; approveTime?: string }[]
+  revokePerson?: string
+  returnReason?: string
+  updateTime?: string
   /** Something is to be paid. */
-  genOrder: boolean
+  genOrder?: boolean
   orderInfo?: ApplicationOrder
 }
 
@@ -110,11 +112,18 @@ export async function queryFormListAPI(query: {
   projectId: string
   formTypes: string
 }) {
-  return get.list<Pick<FormDefinition, 'id' | 'formName'>>(`${PROCESS}/form/forms`, query)
+  const forms = await get.list<Sent<Pick<FormDefinition, 'id' | 'formName'>, 'id'>>(
+    `${PROCESS}/form/forms`,
+    query,
+  )
+  return forms.map((form) => ({ formName: '', ...form }))
 }
 
 export async function queryFormDetailAPI({ formId }: { formId: string }) {
-  return get.record<FormDefinition>(PROCESS + path`/form/detail/${formId}`)
+  const form = await get.record<Sent<FormDefinition, 'id' | 'category' | 'formType'>>(
+    PROCESS + path`/form/detail/${formId}`,
+  )
+  return { formName: '', showFields: {}, ...form }
 }
 
 /** Answers with the id of the new application. */
@@ -130,12 +139,21 @@ export async function queryRequestListAPI(query: {
   page: number
   size: number
 }) {
-  return get.page<ApplicationSummary>(`${PROCESS}/req/requests`, query)
+  const requests = await get.page<Sent<ApplicationSummary, 'id' | 'status'>>(`${PROCESS}/req/requests`, query)
+  return mapPage(requests, (request): ApplicationSummary => ({ formName: '', ...request }))
 }
 
 export async function queryRequestDetailAPI({ requestId }: { requestId: string }) {
   const url = PROCESS + path`/req/detail/${requestId}`
-  return get.record<ApplicationDetail>(url, { requestId })
+  const request = await get.record<Sent<ApplicationDetail, 'id' | 'status' | 'formType'>>(url, { requestId })
+  return {
+    formName: '',
+    tenantId: '',
+    tenantName: '',
+    approvalRecords: [],
+    ...request,
+    customFields: { fields: {}, scopes: [], ...request.customFields },
+  }
 }
 
 export async function reqOperationAPI(operation: { operation: 'RECALL'; requestId: string }) {

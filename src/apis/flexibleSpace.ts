@@ -5,8 +5,11 @@ import type {
   QueryOrderStatus,
   SpaceOrderRealtimeStatus,
 } from '@/constants/order'
+import { amountOf } from '@/utils/money'
 import { path } from './config/path'
 import { get, post, put } from './config/request'
+import { mapPage } from './config/resultPage'
+import type { Sent } from './config/sent'
 
 const SPACES = '/smart-flexible-space/v1'
 
@@ -24,12 +27,12 @@ export type SpaceType =
 
 /** Yuan; 0 is free. A space that isn't let in a certain way has no price for it. */
 export interface SpacePrices {
-  pricePerHour?: number | null
-  pricePerHalfDay?: number | null
-  pricePerDay?: number | null
+  pricePerHour?: number
+  pricePerHalfDay?: number
+  pricePerDay?: number
   /** With the VIP room that belongs to the space. */
-  pricePerHalfDayVip?: number | null
-  pricePerDayVip?: number | null
+  pricePerHalfDayVip?: number
+  pricePerDayVip?: number
 }
 
 /** A space as it is offered. */
@@ -43,15 +46,15 @@ export interface FlexibleSpace extends SpacePrices {
   buildingId: string
   buildingName: string
   floorName: string
-  standardCapacity: number | null
-  maxCapacity: number
+  standardCapacity?: number
+  maxCapacity?: number
   /** Several, joined by ",". */
-  bannerUrls: string
-  equipmentNames: string
-  equipmentNamesEn: string
+  bannerUrls?: string
+  equipmentNames?: string
+  equipmentNamesEn?: string
   /** HTML */
-  spaceUsageRules: string
-  canceledRules: string
+  spaceUsageRules?: string
+  canceledRules?: string
 }
 
 export type SpaceQuery = {
@@ -70,18 +73,18 @@ export interface TakenTimes {
 /** A space as it was booked. */
 export interface BookedSpace extends SpacePrices {
   id: string
-  type: SpaceType
+  type?: SpaceType
   nameZh: string
   /** In English. */
   name: string
   building: string
   floor: string
-  standardCapacity: number
-  maxCapacity: number
-  bannerUrl: string
+  standardCapacity?: number
+  maxCapacity?: number
+  bannerUrl?: string
 }
 
-/** Times are "YYYY-MM-DD HH:mm:ss", amounts yuan. */
+/** Times are "YYYY-MM-DD HH:mm:ss", empty while nobody knows them; amounts are yuan. */
 export interface FlexibleSpaceOrder {
   orderNo: string
   status: OrderStatus
@@ -93,26 +96,26 @@ export interface FlexibleSpaceOrder {
   cancelledType?: CancelledType
   reserveStartTime: string
   reserveEndTime: string
-  totalFee: number
-  paidFee: number
+  totalFee?: number
+  paidFee?: number
   /** Present when space coupons paid the order. */
-  couponPaymentInfo?: { couponAmount: number }
-  wxPaymentInfo?: { fee: number; payStatus: string; refundFee: number }
+  couponPaymentInfo?: { couponAmount?: number }
+  wxPaymentInfo?: { fee?: number; payStatus?: string; refundFee?: number }
   /** "B": booked by a company for its people. */
-  userType: 'B' | 'C'
-  userName: string
-  phoneNumber: string
+  userType?: 'B' | 'C'
+  userName?: string
+  phoneNumber?: string
   occupierMobile?: string
-  isEvaluated: boolean
-  hasInvitation: boolean
-  isAppliedInvoice: boolean
+  isEvaluated?: boolean
+  hasInvitation?: boolean
+  isAppliedInvoice?: boolean
   /** The building whose company sends the invoice. */
-  invoiceBuildingId: string
-  projectId: string
-  projectName: string
-  flexibleSpaceType: SpaceType
+  invoiceBuildingId?: string
+  projectId?: string
+  projectName?: string
+  flexibleSpaceType?: SpaceType
   flexibleSpaceName: string
-  isContainsVipRoom: boolean
+  isContainsVipRoom?: boolean
   itemInfo: BookedSpace
 }
 
@@ -161,35 +164,35 @@ export interface MeetingInvitation {
   id: string
   status: 'PENDING_REVIEW' | 'EFFECTIVE' | 'UN_EFFECTIVE' | 'CANCELLED' | 'REJECTED'
   flexibleSpaceName: string
-  flexibleSpaceType: SpaceType
+  flexibleSpaceType?: SpaceType
   lbsName: string
   buildingName: string
   floorName: string
-  meetingTheme: string
-  meetingDescription: string
-  reserveDescription: string
-  ownerName: string
-  ownerPhoneNumber: string
+  meetingTheme?: string
+  meetingDescription?: string
+  reserveDescription?: string
+  ownerName?: string
+  ownerPhoneNumber?: string
   /** Whom the guests turn to. */
-  occupierName: string
-  occupierMobile: string
-  tenantName: string
+  occupierName?: string
+  occupierMobile?: string
+  tenantName?: string
   reserveStartTime: string
   reserveEndTime: string
 }
 
 export interface SpaceQuestion {
-  id: number
+  id: string
   questionnaireConfId: string
   /** 0: one of several answers; 2: free text. */
   fieldType: number
   question: string
-  answers: { id: number; answer: string }[]
+  answers: { id: string; answer: string }[]
 }
 
-/** A question as it was answered. Ids and texts of its possible answers are joined by ",". */
+/** A question as it was answered. Ids and texts of its possible answers, joined by ",", are empty for a free text. */
 export interface AnsweredQuestion {
-  questionId: number | string
+  questionId: string
   questionValue: string
   fieldType: number
   answerId: string
@@ -214,33 +217,101 @@ export interface BriefOrder {
   reserveStartTime?: string
   reserveEndTime?: string
   brandModel?: string
-  totalFee: number
+  totalFee?: number
   status: OrderStatus
-  reviewed: boolean
+  reviewed?: boolean
   /** Orders that replace another one carry its number. */
   preOrderNo?: string
 }
 
-/** The days that can be booked, the next one first. */
-export async function getWorkdays() {
-  return get.record<{ workdays: string[] }>(`${SPACES}/calendar/workdays?type=1`, undefined, PUBLIC)
+// --- The service leaves out what is empty -------------------------------------------------------------------------
+
+const pricesOf = (space: SpacePrices = {}): SpacePrices => ({
+  pricePerHour: amountOf(space.pricePerHour),
+  pricePerHalfDay: amountOf(space.pricePerHalfDay),
+  pricePerDay: amountOf(space.pricePerDay),
+  pricePerHalfDayVip: amountOf(space.pricePerHalfDayVip),
+  pricePerDayVip: amountOf(space.pricePerDayVip),
+})
+
+type SentSpace = Sent<FlexibleSpace, 'flexibleSpaceId' | 'type'>
+
+const completeSpace = (space: SentSpace): FlexibleSpace => ({
+  name: '',
+  nameEn: '',
+  isOpen: false,
+  buildingId: '',
+  buildingName: '',
+  floorName: '',
+  ...space,
+  ...pricesOf(space),
+})
+
+type SentOrder = Sent<FlexibleSpaceOrder, 'orderNo' | 'status'>
+
+function completeOrder(order: SentOrder): FlexibleSpaceOrder {
+  const { flexibleSpaceName = '', itemInfo } = order
+  return {
+    orderTime: '',
+    reserveStartTime: '',
+    reserveEndTime: '',
+    ...order,
+    totalFee: amountOf(order.totalFee),
+    paidFee: amountOf(order.paidFee),
+    flexibleSpaceName,
+    itemInfo: {
+      id: '',
+      nameZh: flexibleSpaceName,
+      name: '',
+      building: '',
+      floor: '',
+      ...itemInfo,
+      ...pricesOf(itemInfo),
+    },
+  }
+}
+
+type SentInvitation = Sent<MeetingInvitation, 'id' | 'status'>
+
+const completeInvitation = (invitation: SentInvitation): MeetingInvitation => ({
+  flexibleSpaceName: '',
+  lbsName: '',
+  buildingName: '',
+  floorName: '',
+  reserveStartTime: '',
+  reserveEndTime: '',
+  ...invitation,
+})
+
+// --- Calls ----------------------------------------------------------------------------------------------------------
+
+/** The days that can be booked, the next one first. The service marks good answers as it likes. */
+export async function getWorkdays(): Promise<string[]> {
+  const config = { ...PUBLIC, skipCodeCheck: true }
+  const url = `${SPACES}/calendar/workdays?type=1`
+  return (await get.reply<{ workdays?: string[] }>(url, undefined, config)).workdays ?? []
 }
 
 export async function getSpaceList(query: SpaceQuery) {
-  return get.list<FlexibleSpace>(`${SPACES}/customer/flexible-spaces`, query, PUBLIC)
+  return (await get.list<SentSpace>(`${SPACES}/customer/flexible-spaces`, query, PUBLIC)).map(completeSpace)
 }
 
 export async function getSpaceDetail(id: string) {
   const url = SPACES + path`/customer/flexible-space/${id}`
-  return get.record<FlexibleSpace>(url, undefined, PUBLIC)
+  return completeSpace(await get.record<SentSpace>(url, undefined, PUBLIC))
 }
 
 /** `date` is "YYYY-MM-DD". */
 export async function getSpaceUnReservableNodes(date: string, ids: readonly string[]): Promise<TakenTimes[]> {
   const url = `${SPACES}/flexible-spaces/un-reservable-nodes`
   const query = { date, flexibleSpaceIds: ids.join() }
-  const { nodeList } = await get.record<{ nodeList: TakenTimes[] }>(url, query, PUBLIC)
-  return nodeList.map(({ flexibleSpaceId, nodes }) => ({ flexibleSpaceId, nodes: halfHours(nodes ?? []) }))
+  const { nodeList } = await get.record<{ nodeList?: Partial<TakenTimes>[] }>(url, query, PUBLIC)
+  // Without it nobody knows what is free.
+  if (!nodeList) throw new Error()
+  return nodeList.map(({ flexibleSpaceId = '', nodes = [] }) => ({
+    flexibleSpaceId,
+    nodes: halfHours(nodes),
+  }))
 }
 
 /** Spaces that are let by the hour send hours (9 to 17), the others half hours since midnight (18 to 35). */
@@ -250,11 +321,11 @@ function halfHours(nodes: readonly number[]): number[] {
 }
 
 export async function getSpaceOrder(orderNo: string) {
-  return get.record<FlexibleSpaceOrder>(SPACES + path`/flexible-space-orders/${orderNo}`)
+  return completeOrder(await get.record<SentOrder>(SPACES + path`/flexible-space-orders/${orderNo}`))
 }
 
 export async function getSpaceOrders(query: SpaceOrderQuery) {
-  return get.page<FlexibleSpaceOrder>(`${SPACES}/flexible-space-orders`, query)
+  return mapPage(await get.page<SentOrder>(`${SPACES}/flexible-space-orders`, query), completeOrder)
 }
 
 export async function createSpaceOrder(booking: SpaceBooking) {
@@ -283,12 +354,13 @@ export async function getAdditionalServices(spaceType: SpaceType) {
 }
 
 export async function getMeetingInvitation(orderNo: string) {
-  return get.record<MeetingInvitation>(SPACES + path`/meeting-invitations/${orderNo}`)
+  return completeInvitation(await get.record<SentInvitation>(SPACES + path`/meeting-invitations/${orderNo}`))
 }
 
 /** By the id that a shared link carries. */
 export async function getH5MeetingInvitation(id: string) {
-  return get.record<MeetingInvitation>(SPACES + path`/mobile/meeting-invitations/${id}`)
+  const url = SPACES + path`/mobile/meeting-invitations/${id}`
+  return completeInvitation(await get.record<SentInvitation>(url))
 }
 
 export async function getOrderQrCode(orderNo: string) {
@@ -299,9 +371,8 @@ export async function getOrderQrCode(orderNo: string) {
 
 /** The ways to the spaces that the user has booked. */
 export async function getSpacePasscodeNav(userId: string) {
-  return get.record<{ spacesNavigation: string[] }>(
-    SPACES + path`/flexible-space-orders/passcode/navigation?userId=${userId}`,
-  )
+  const url = SPACES + path`/flexible-space-orders/passcode/navigation?userId=${userId}`
+  return (await get.record<{ spacesNavigation?: string[] }>(url)).spacesNavigation ?? []
 }
 
 /** Refused with "NO_PERMISSION_FOR_ACCESS" until the booking has started. */
@@ -311,16 +382,23 @@ export async function getSpacePasscode(orderNo: string) {
   })
 }
 
-export async function getQuestionnaireList(projectId: string) {
-  return get.list<SpaceQuestion>(SPACES + path`/questionnaire/list?projectId=${projectId}`)
+export async function getQuestionnaireList(projectId: string): Promise<SpaceQuestion[]> {
+  const url = SPACES + path`/questionnaire/list?projectId=${projectId}`
+  const questions = await get.list<Sent<SpaceQuestion, 'id' | 'fieldType'>>(url)
+  return questions.map((question) => ({ questionnaireConfId: '', question: '', answers: [], ...question }))
 }
 
-export async function getQuestionnaireRecord(orderNo: string) {
-  return get.list<AnsweredQuestion>(SPACES + path`/questionnaire/${orderNo}/records`)
+export async function getQuestionnaireRecord(orderNo: string): Promise<AnsweredQuestion[]> {
+  const url = SPACES + path`/questionnaire/${orderNo}/records`
+  const records = await get.list<Sent<AnsweredQuestion, 'questionId' | 'fieldType'>>(url)
+  const empty = { questionValue: '', answerId: '', answerValue: '', fillValue: '' }
+  return records.map((record) => ({ ...empty, ...record }))
 }
 
-export async function saveQuestionnaire(rating: SpaceRating) {
-  return post.done(`${SPACES}/questionnaire/submit`, rating)
+/** The service counts its questions. */
+export async function saveQuestionnaire({ questionnaireList, ...rating }: SpaceRating) {
+  const answers = questionnaireList.map((answer) => ({ ...answer, questionId: Number(answer.questionId) }))
+  return post.done(`${SPACES}/questionnaire/submit`, { ...rating, questionnaireList: answers })
 }
 
 export async function getOrdersParking(query: {
@@ -329,5 +407,12 @@ export async function getOrdersParking(query: {
   size: number
   lbsId: string
 }) {
-  return get.page<BriefOrder>('/monthly-parking/v1/customer/brief-orders', query)
+  const url = '/monthly-parking/v1/customer/brief-orders'
+  const orders = await get.page<Sent<BriefOrder, 'type' | 'orderNo' | 'status'>>(url, query)
+  return mapPage(orders, (order): BriefOrder => ({
+    orderTime: '',
+    itemTitle: '',
+    ...order,
+    totalFee: amountOf(order.totalFee),
+  }))
 }

@@ -11,6 +11,7 @@ import type {
 } from '@/store/records'
 import { path } from './config/path'
 import { get, post } from './config/request'
+import type { Sent } from './config/sent'
 
 const HIVE_VIEW = '/hive-view/v1'
 
@@ -20,15 +21,15 @@ const SILENT = { requireLogin: false, isHandleError: false }
 export interface City {
   id: string
   name: string
-  cityCode: string
+  cityCode?: string
   /** Missing where the operator hasn't given one. */
-  pinyinAbbreviation?: string | null
+  pinyinAbbreviation?: string
 }
 
 export interface CityEntry {
   city: City
-  /** Missing in a city without sites. */
-  lbs?: Lbs[]
+  /** Empty in a city without sites. */
+  lbs: Lbs[]
   centers: Project[]
 }
 
@@ -41,18 +42,24 @@ export interface LbsDetail<BuildingEntry = Building> {
 
 export interface BuildingDetail {
   building: Building
-  applicationConfiguration: ApplicationConfiguration
+  /** Missing where the building offers nothing. */
+  applicationConfiguration?: ApplicationConfiguration
   /** What the building asks its temporary visitors for. */
   visitorConfig?: {
-    nameRequired: boolean
-    identificationNumRequired: boolean
-    contactWayRequired: boolean
-    weChatChannelStatus: 'OPEN' | 'CLOSE'
+    nameRequired?: boolean
+    identificationNumRequired?: boolean
+    contactWayRequired?: boolean
+    weChatChannelStatus?: 'OPEN' | 'CLOSE'
   }
 }
 
+export interface FloorWithRooms {
+  floor: Floor
+  rooms: Room[]
+}
+
 export interface BuildingWithFloors extends BuildingDetail {
-  floors: { floor: Floor; rooms: Room[] }[]
+  floors: FloorWithRooms[]
 }
 
 export interface ProjectDetail {
@@ -71,15 +78,119 @@ export interface RoomDetail {
 
 type ContractStatus = '' | 'ALL'
 
+// --- The service leaves out what is empty -------------------------------------------------------------------------
+
+const completeProject = (project: Partial<Project> = {}): Project => ({ id: '', name: '', ...project })
+
+const completeCity = (city: Partial<City> = {}): City => ({ id: '', name: '', ...city })
+
+const completeSite = (site: Sent<Lbs, 'id'>): Lbs => ({
+  name: '',
+  englishName: '',
+  projectId: '',
+  format: '',
+  lat: '',
+  lng: '',
+  address: '',
+  ...site,
+  brand: { id: '', name: '', ...site.brand },
+})
+
+interface SentBrand {
+  brand: Sent<Brand, 'id'>
+}
+
+const completeBrandEntry = ({ brand }: SentBrand): { brand: Brand } => ({
+  brand: { name: '', protocolName: '', privacyPolicyName: '', ...brand },
+})
+
+const completeBuilding = (building: Partial<Building> = {}): Building => ({
+  id: '',
+  name: '',
+  projectId: '',
+  lbsId: '',
+  propertyManagementCo: '',
+  propertyDeveloperCo: '',
+  ...building,
+})
+
+const completeFloor = (floor: Partial<Floor> = {}): Floor => ({ id: '', name: '', buildingId: '', ...floor })
+
+const completeRoom = (room: Partial<Room> = {}): Room => ({
+  id: '',
+  roomNo: '',
+  floorId: '',
+  buildingName: '',
+  ...room,
+})
+
+type SentCity = Partial<{ city: Partial<City>; lbs: Sent<Lbs, 'id'>[]; centers: Partial<Project>[] }>
+
+const completeCityEntry = ({ city, lbs = [], centers = [] }: SentCity): CityEntry => ({
+  city: completeCity(city),
+  lbs: lbs.map(completeSite),
+  centers: centers.map(completeProject),
+})
+
+const completeLbsDetail = ({ lbs, city, project, buildings = [] }: Sent<LbsDetail, 'lbs'>): LbsDetail => ({
+  lbs: completeSite(lbs),
+  city: completeCity(city),
+  project: completeProject(project),
+  buildings: buildings.map(completeBuilding),
+})
+
+const completeBuildingDetail = <Detail extends Partial<BuildingDetail>>(detail: Detail) => ({
+  ...detail,
+  building: completeBuilding(detail.building),
+})
+
+const completeRoomDetail = ({ project, building, floor, room, tenant }: Partial<RoomDetail>): RoomDetail => ({
+  project: completeProject(project),
+  building: completeBuilding(building),
+  floor: completeFloor(floor),
+  room: completeRoom(room),
+  tenant,
+})
+
+type SentTenant = Partial<Omit<TenantDetail, 'tenant'>> & { tenant: Sent<TenantDetail['tenant'], 'id'> }
+
+const completeTenant = ({
+  tenant,
+  project,
+  rooms = [],
+  floors = [],
+  buildings = [],
+}: SentTenant): TenantDetail => ({
+  tenant: {
+    simpleName: '',
+    englishName: '',
+    brandName: '',
+    buildingIdSet: [],
+    floorIdSet: [],
+    roomIdSet: [],
+    ...tenant,
+  },
+  project: completeProject(project),
+  rooms: rooms.map(completeRoom),
+  floors: floors.map(completeFloor),
+  buildings: buildings.map(completeBuilding),
+})
+
+// --- Calls ----------------------------------------------------------------------------------------------------------
+
 /** All cities, or those with a site of that name. */
 export async function getLbsCity(body: { lbsName?: string; lbsEnglishName?: string }) {
-  return post.list<CityEntry>(`${HIVE_VIEW}/hiveas/v2/cities`, body, PUBLIC)
+  const entries = await post.list<SentCity>(`${HIVE_VIEW}/hiveas/v2/cities`, body, PUBLIC)
+  return entries.map(completeCityEntry)
 }
 
 /** A site by its id, or the sites of an official account. */
 export async function getLbsDetail(body: { id: string } | { weChatOfficialAccountsAppId: string }) {
   const url = `${HIVE_VIEW}/hiveas/lbs`
-  return post.list<LbsDetail<{ building: Building }>>(url, body, PUBLIC)
+  const sites = await post.list<Sent<LbsDetail<{ building: Building }>, 'lbs'>>(url, body, PUBLIC)
+  return sites.map(({ buildings, ...site }) =>
+    completeLbsDetail({ ...site, buildings: buildings?.map(({ building }) => building) }),
+  )
 }
 
 /** A site by its id, or the sites and buildings where an identity can be had. */
@@ -89,15 +200,18 @@ export async function getLbsDetailAPI(
     | { formats: Format; projectId: string; buildingFormats: Format; identityAuthenticationSwitch?: true },
 ) {
   const config = { requireLogin: false, skipCodeCheck: true }
-  return get.list<LbsDetail>(`${HIVE_VIEW}/hiveas/lbs`, query, config)
+  const sites = await get.list<Sent<LbsDetail, 'lbs'>>(`${HIVE_VIEW}/hiveas/lbs`, query, config)
+  return sites.map(completeLbsDetail)
 }
 
 export async function getLbsListByProjectId(query: { projectId: string }) {
-  return get.list<Pick<LbsDetail, 'lbs'>>(`${HIVE_VIEW}/hiveas/lbs`, query, PUBLIC)
+  const sites = await get.list<{ lbs: Sent<Lbs, 'id'> }>(`${HIVE_VIEW}/hiveas/lbs`, query, PUBLIC)
+  return sites.map(({ lbs }) => ({ lbs: completeSite(lbs) }))
 }
 
 export async function getBrandDetail(body: { id: string }) {
-  return post.list<{ brand: Brand }>(`${HIVE_VIEW}/hiveas/v2/brands`, body, PUBLIC)
+  const entries = await post.list<SentBrand>(`${HIVE_VIEW}/hiveas/v2/brands`, body, PUBLIC)
+  return entries.map(completeBrandEntry)
 }
 
 /** The texts of the agreements come only when they are asked for. */
@@ -109,20 +223,29 @@ export async function getBrandDetailV2({
   needProtocolAndPrivacyPolicy: boolean
 }) {
   const query = needProtocolAndPrivacyPolicy ? { brandId, needProtocolAndPrivacyPolicy } : { brandId }
-  return get.list<{ brand: Brand }>(`${HIVE_VIEW}/hiveas/brand`, query, PUBLIC)
+  const entries = await get.list<SentBrand>(`${HIVE_VIEW}/hiveas/brand`, query, PUBLIC)
+  return entries.map(completeBrandEntry)
 }
 
-export async function getProjectDetail(query: { projectId: string }) {
-  return get.record<ProjectDetail>(`${HIVE_VIEW}/hiveas/project`, query, SILENT)
+export async function getProjectDetail(query: { projectId: string }): Promise<ProjectDetail> {
+  const url = `${HIVE_VIEW}/hiveas/project`
+  const { project, buildings = [] } = await get.record<Partial<ProjectDetail>>(url, query, SILENT)
+  return { project: completeProject(project), buildings: buildings.map(completeBuilding) }
 }
 
-export async function getBuilding({ buildingId }: { buildingId: string }) {
+export async function getBuilding({ buildingId }: { buildingId: string }): Promise<BuildingWithFloors> {
   const url = `${HIVE_VIEW}/hiveas/v2/building`
-  return get.record<BuildingWithFloors>(url, { buildingId }, SILENT)
+  const detail = await get.record<Partial<BuildingWithFloors>>(url, { buildingId }, SILENT)
+  const floors = (detail.floors ?? []).map(({ floor, rooms = [] }: Partial<FloorWithRooms>) => ({
+    floor: completeFloor(floor),
+    rooms: rooms.map(completeRoom),
+  }))
+  return { ...completeBuildingDetail(detail), floors }
 }
 
 export async function getBuildingById({ id }: { id: string }) {
-  return get.record<BuildingDetail>(HIVE_VIEW + path`/building/${id}`, undefined, SILENT)
+  const url = HIVE_VIEW + path`/building/${id}`
+  return completeBuildingDetail(await get.record<Partial<BuildingDetail>>(url, undefined, SILENT))
 }
 
 export async function getBuildingDataByIds({
@@ -133,50 +256,56 @@ export async function getBuildingDataByIds({
   onlyBuilding: '0' | '1'
 }) {
   if (buildingIds.length === 0) return []
-  return get.list<BuildingDetail>(HIVE_VIEW + path`/building/list/${buildingIds}`, { onlyBuilding }, PUBLIC)
+  const url = HIVE_VIEW + path`/building/list/${buildingIds}`
+  const buildings = await get.list<Partial<BuildingDetail>>(url, { onlyBuilding }, PUBLIC)
+  return buildings.map(completeBuildingDetail)
 }
 
 export async function getBuildingDataByIdsAPI(ids: string[]) {
   if (ids.length === 0) return []
   const url = HIVE_VIEW + path`/hiveas/v2/building/list/${ids}`
-  return get.list<{ building: Building }>(url, undefined, PUBLIC)
+  const entries = await get.list<{ building: Partial<Building> }>(url, undefined, PUBLIC)
+  return entries.map(({ building }) => ({ building: completeBuilding(building) }))
 }
 
 export async function getTenant(query: { id: string; contractStatus?: ContractStatus }) {
-  return get.record<TenantDetail>(`${HIVE_VIEW}/hiveas/v2/tenant`, query)
+  return completeTenant(await get.record<SentTenant>(`${HIVE_VIEW}/hiveas/v2/tenant`, query))
+}
+
+async function tenantsAt(...input: Parameters<typeof get.list>): Promise<TenantDetail[]> {
+  return (await get.list<SentTenant>(...input)).map(completeTenant)
 }
 
 export async function getTenants(ids: string[]) {
-  if (ids.length === 0) return []
-  return get.list<TenantDetail>(HIVE_VIEW + path`/hiveas/v2/tenant/list/${ids}`)
+  return ids.length === 0 ? [] : tenantsAt(HIVE_VIEW + path`/hiveas/v2/tenant/list/${ids}`)
 }
 
 export async function getTenantsByContractStatus(ids: string[], contractStatus: ContractStatus) {
   if (ids.length === 0) return []
-  const url = HIVE_VIEW + path`/hiveas/v2/tenant/list/${ids}`
-  return get.list<TenantDetail>(url, { contractStatus })
+  return tenantsAt(HIVE_VIEW + path`/hiveas/v2/tenant/list/${ids}`, { contractStatus })
 }
 
 export async function getTenantsBuilding(buildingIds: string[]) {
   const url = HIVE_VIEW + path`/hiveas/v2/tenant/all?buildingIds=${buildingIds}`
-  return get.list<TenantDetail>(url, undefined, PUBLIC)
+  return tenantsAt(url, undefined, PUBLIC)
 }
 
 /** The tenants of a building to whom people can bind themselves. */
 export async function getOnlyTenantAll(query: { buildingIds: string; onlyTenant: 0 | 1; status: 'ENABLE' }) {
-  return get.list<TenantDetail>(`${HIVE_VIEW}/hiveas/tenant`, query)
+  return tenantsAt(`${HIVE_VIEW}/hiveas/tenant`, query)
 }
 
 export async function getTenantsByBuildingId({ buildingIds }: { buildingIds: string[] }) {
-  const url = HIVE_VIEW + path`/hiveas/tenant?buildingIds=${buildingIds}`
-  return get.list<TenantDetail>(url, undefined, PUBLIC)
+  return tenantsAt(HIVE_VIEW + path`/hiveas/tenant?buildingIds=${buildingIds}`, undefined, PUBLIC)
 }
 
 export async function getRoomDetail({ roomId }: { roomId: string }) {
-  return get.record<RoomDetail>(`${HIVE_VIEW}/hiveas/v2/room`, { roomId }, PUBLIC)
+  const url = `${HIVE_VIEW}/hiveas/v2/room`
+  return completeRoomDetail(await get.record<Partial<RoomDetail>>(url, { roomId }, PUBLIC))
 }
 
 /** `ids`: one room, or several joined by ",". */
 export async function getRoomDelByRoomId(query: { ids: string }) {
-  return get.list<RoomDetail>(`${HIVE_VIEW}/hiveas/room`, query)
+  const rooms = await get.list<Partial<RoomDetail>>(`${HIVE_VIEW}/hiveas/room`, query)
+  return rooms.map(completeRoomDetail)
 }

@@ -1,6 +1,8 @@
 import { INVOICE_TYPES, type InvoiceTypeCode } from '@/constants/invoice'
+import { amountOf } from '@/utils/money'
 import { path } from './config/path'
 import { del, get, post } from './config/request'
+import type { Sent } from './config/sent'
 import { getBuildingDataByIdsAPI } from './hiveView'
 
 const TITLES = '/invoice/v1/c/users/invoices/issuance_templates'
@@ -24,6 +26,21 @@ type InvoiceTitleFields = {
 }
 
 export type InvoiceTitle = InvoiceTitleFields & { id: string }
+
+type SentTitle = Sent<InvoiceTitle, 'id'>
+
+const completeTitle = (title: SentTitle): InvoiceTitle => ({
+  title: '',
+  titleType: title.taxCode ? '2' : '1',
+  taxCode: '',
+  address: '',
+  tel: '',
+  bankName: '',
+  bankAccount: '',
+  contactInfo: '',
+  areaCode: '',
+  ...title,
+})
 
 /** Which invoices a company issues: the names of the types are source and label in one. */
 export interface InvoiceTypeConfiguration {
@@ -55,44 +72,44 @@ export type InvoiceApplication = {
 export interface InvoiceRecord {
   id: string
   /** 1 in force. */
-  state: number
+  state?: number
   /** 1 in process, 3 failed, otherwise issued. */
-  invoiceStatus: number
-  purchaserName: string
-  purchaserTaxNo: string
-  paperDrewDate: string
-  originalSalesbillNo: string
-  pdfUrl: string
-  ofdUrl: string
-  xmlUrl: string
-  taxAmount: number
-  invoiceNo: string
-  invoiceType: InvoiceTypeCode
-  invoiceCode: string
-  sellerName: string
-  amountWithTax: number
-  invoiceIssueErrorMessage: string
+  invoiceStatus?: number
+  purchaserName?: string
+  purchaserTaxNo?: string
+  paperDrewDate?: string
+  originalSalesbillNo?: string
+  pdfUrl?: string
+  ofdUrl?: string
+  xmlUrl?: string
+  taxAmount?: number
+  invoiceNo?: string
+  invoiceType?: InvoiceTypeCode
+  invoiceCode?: string
+  sellerName?: string
+  amountWithTax?: number
+  invoiceIssueErrorMessage?: string
 }
 
 /** An invoice as the app shows it. */
 export interface InvoiceInfo {
   id: string
   status: 'PROCESSING' | 'FAILED' | 'COMPLETED'
-  customerName: string
+  customerName?: string
   customerType: 'COMPANY' | 'INDIVIDUAL'
-  invoiceTime: string
-  orderNo: string
-  pdfUrl: string
-  ofdUrl: string
-  xmlUrl: string
-  taxAmount: number
-  invoiceNo: string
+  invoiceTime?: string
+  orderNo?: string
+  pdfUrl?: string
+  ofdUrl?: string
+  xmlUrl?: string
+  taxAmount?: number
+  invoiceNo?: string
   /** Name of the type. */
-  invoiceType: string
-  invoiceCode: string
-  sellerName: string
-  totalAmount: number
-  errorMessage: string
+  invoiceType?: string
+  invoiceCode?: string
+  sellerName?: string
+  totalAmount?: number
+  errorMessage?: string
 }
 
 /** What an invoice is for, with the company of the building that issues it. */
@@ -107,18 +124,24 @@ export type InvoiceFeeType = keyof typeof ISSUERS
 
 /** Titles of a tenant, or of a room. */
 export async function getTenantInvoiceTitleList(tenantId: string) {
-  return get.list<InvoiceTitle>(path`/profile/v1/tenant/invoices/list?tenantId=${tenantId}`)
+  const titles = await get.list<SentTitle>(path`/profile/v1/tenant/invoices/list?tenantId=${tenantId}`)
+  return titles.map(completeTitle)
 }
 
 /** Titles of the user's office tenants. */
 export async function getIdentityOfficeTenants() {
-  return get.list<InvoiceTitle>('/profile/v1/tenant/invoices/byCurrentUser')
+  return (await get.list<SentTitle>('/profile/v1/tenant/invoices/byCurrentUser')).map(completeTitle)
 }
 
 export async function getInvoiceTypeList(projectId: string, companyCode: string) {
-  return get.list<InvoiceTypeConfiguration>(
+  const configurations = await get.list<Partial<InvoiceTypeConfiguration>>(
     path`/invoice/v1/projects/${projectId}/companies/${companyCode}/tax_configs`,
   )
+  return configurations.map((configuration): InvoiceTypeConfiguration => ({
+    invoiceSource: '',
+    invoiceTypeLabels: [],
+    ...configuration,
+  }))
 }
 
 /** For a repair order. */
@@ -148,7 +171,7 @@ export async function postSaveInvoiceTitleAPI(title: InvoiceTitleFields) {
 }
 
 export async function getInvoiceTitleListAPI() {
-  return get.list<InvoiceTitle>(TITLES, undefined, { skipCodeCheck: true })
+  return (await get.list<SentTitle>(TITLES, undefined, { skipCodeCheck: true })).map(completeTitle)
 }
 
 export async function deleteInvoiceTitleAPI(id: string) {
@@ -163,7 +186,7 @@ export async function getInvoiceInfoAPI(orderType: InvoiceOrderType, orderNo: st
 
 export function mappingInvoiceInfoDto(invoices: InvoiceRecord[]): InvoiceInfo[] {
   return invoices.map((invoice) => ({
-    id: String(invoice.id),
+    id: invoice.id,
     status: statusOf(invoice),
     customerName: invoice.purchaserName,
     customerType: invoice.purchaserTaxNo ? 'COMPANY' : 'INDIVIDUAL',
@@ -172,12 +195,12 @@ export function mappingInvoiceInfoDto(invoices: InvoiceRecord[]): InvoiceInfo[] 
     pdfUrl: invoice.pdfUrl,
     ofdUrl: invoice.ofdUrl,
     xmlUrl: invoice.xmlUrl,
-    taxAmount: invoice.taxAmount,
+    taxAmount: amountOf(invoice.taxAmount),
     invoiceNo: invoice.invoiceNo,
-    invoiceType: INVOICE_TYPES[invoice.invoiceType],
+    invoiceType: invoice.invoiceType && INVOICE_TYPES[invoice.invoiceType],
     invoiceCode: invoice.invoiceCode,
     sellerName: invoice.sellerName,
-    totalAmount: invoice.amountWithTax,
+    totalAmount: amountOf(invoice.amountWithTax),
     errorMessage: invoice.invoiceIssueErrorMessage,
   }))
 }

@@ -1,5 +1,6 @@
 import { path } from './config/path'
 import { get } from './config/request'
+import type { Sent } from './config/sent'
 
 const ORDER = '/item-lease/v1/order'
 
@@ -7,8 +8,8 @@ const ORDER = '/item-lease/v1/order'
 export interface MemberBenefit {
   id: string
   name: string
-  icon: string
-  selectedIcon: string
+  icon?: string
+  selectedIcon?: string
 }
 
 export type LeaseOrderStatus =
@@ -21,19 +22,19 @@ export interface BenefitDetail {
   /** HTML */
   description: string
   /** Without a process there is nothing to reserve. */
-  process: string
+  process?: string
   /** The member may have it. */
-  matched: boolean
+  matched?: boolean
   /** The member may order another one. */
-  enableOrder: boolean
+  enableOrder?: boolean
   /** The member's own order, once there is one. */
-  orderId: string
-  orderStatus: LeaseOrderStatus | ''
+  orderId?: string
+  orderStatus?: LeaseOrderStatus | ''
   /** Of a deposit that is yet to be paid. */
-  payExpiredTime: string
-  paymentSessionId: string
+  payExpiredTime?: string
+  paymentSessionId?: string
   /** The company that gets the money. */
-  co: string
+  co?: string
 }
 
 export interface LeaseOrder {
@@ -42,11 +43,13 @@ export interface LeaseOrder {
 }
 
 export async function getMemberBenefitsListAPI(lbsId: string) {
-  return get.list<MemberBenefit>(path`/reservation-view/v1/rs/items/${lbsId}`)
+  const items = await get.list<Sent<MemberBenefit, 'id'>>(path`/reservation-view/v1/rs/items/${lbsId}`)
+  return items.map((item): MemberBenefit => ({ name: '', ...item }))
 }
 
 export async function getBenefitDetailAPI(id: string) {
-  return get.record<BenefitDetail>(ORDER + path`/item/${id}`)
+  const item = await get.record<Sent<BenefitDetail, 'id'>>(ORDER + path`/item/${id}`)
+  return { name: '', description: '', ...item, images: item.images?.filter(({ url }) => url) ?? [] }
 }
 
 export async function getOrderDetailAPI(id: string) {

@@ -1,49 +1,59 @@
 import type { LOCKER_STATUS } from '@/constants/locker'
 import { t } from '@/lang'
-import { get, post, type ResponseEnvelope } from './config/request'
+import { get, post } from './config/request'
+import { mapPage } from './config/resultPage'
+import type { Sent } from './config/sent'
 
 const LOCKER = '/item-lease/v1/locker'
 /** The page itself tells how an order to a locker ended. */
 const SILENT = { isHandleError: false }
 
 export interface LockerInUse {
-  lockerId: number | string
+  lockerId: string
   /** Where the lockers stand. */
   locker: string
   /** Number of the door. */
   space: string
   /** Opens the door at the locker itself. */
   spaceSecret?: string
-  startTime: string
-  expireTime: string
+  startTime?: string
+  expireTime?: string
   /** Not while something is wrong with it. */
-  enable: boolean
-  lockerStatus: LOCKER_STATUS
+  enable?: boolean
+  lockerStatus?: LOCKER_STATUS
 }
+
+const complete = (locker: Sent<LockerInUse, 'lockerId'>): LockerInUse => ({
+  locker: '',
+  space: '',
+  ...locker,
+})
 
 export interface LockerUseRecord extends Pick<
   LockerInUse,
   'locker' | 'lockerId' | 'lockerStatus' | 'startTime'
 > {
   /** When it was given back, or is to be. */
-  backTime: string
+  backTime?: string
 }
 
 /** The locker that the user has at a site, if any. */
 export async function queryLockersInUseAPI(lbsId: string) {
-  return get.optional<LockerInUse>(LOCKER, { lbsId })
+  const locker = await get.optional<LockerInUse>(LOCKER, { lbsId })
+  return locker && complete(locker)
 }
 
-export async function requestLockerAPI(body: { lockerId: number; lbsId: string; projectId: string }) {
-  return post.record<LockerInUse>(LOCKER, body, SILENT)
+/** The lockers go by their numbers. */
+export async function requestLockerAPI(body: { lockerId: string; lbsId: string; projectId: string }) {
+  return complete(await post.record(LOCKER, { ...body, lockerId: Number(body.lockerId) }, SILENT))
 }
 
 export async function queryLockerUseListAPI(query: { lbsId: string; page: number; size: number }) {
-  return get.page<LockerUseRecord>(`${LOCKER}/list`, query)
+  const uses = await get.page<Sent<LockerUseRecord, 'lockerId'>>(`${LOCKER}/list`, query)
+  return mapPage(uses, (use): LockerUseRecord => ({ locker: '', ...use }))
 }
 
 /** Opens the user's locker, or gives it back. */
 export async function operationLockerAPI(body: { lbsId: string; operation: 'OPEN' | 'RETURN' }) {
-  const { data } = await post.reply<ResponseEnvelope<unknown>>(`${LOCKER}/operation`, body, SILENT)
-  if (!data) throw new Error(t('apis.request.error'))
+  if (!(await post.yes(`${LOCKER}/operation`, body, SILENT))) throw new Error(t('apis.request.error'))
 }

@@ -10,15 +10,15 @@ export interface TokenResponse extends Tokens {
   /** The site that the service keeps for the user. */
   lbsId?: string
   /** The sign-in has made the account. */
-  isNewUser: boolean
+  isNewUser?: boolean
   /** The profile lacks what WeChat could fill in. */
-  headEmpty: boolean
+  headEmpty?: boolean
 }
 
 export interface WeChatTokenResponse extends TokenResponse {
   /** The code alone was not enough: the one-tap sign-in must follow. */
-  needLogin: boolean
-  unionId: string
+  needLogin?: boolean
+  unionId?: string
 }
 
 export async function login(body: {

@@ -1,5 +1,7 @@
 import { useAppStore } from '@/store/app'
 import { get } from './config/request'
+import { mapPage } from './config/resultPage'
+import type { Sent } from './config/sent'
 
 const MESSAGE_CENTER = '/message-center/v1'
 
@@ -15,7 +17,7 @@ export interface Announcement {
   id: string
   title: string
   projectName: string
-  buildings: { buildingId: string; buildingName: string }[]
+  buildings: { buildingId: string; buildingName?: string }[]
   enclosures: Enclosure[]
   /** HTML */
   content: string
@@ -25,7 +27,7 @@ export interface Announcement {
 export interface Notice extends Announcement {
   /** "YYYY-MM-DD HH:mm:ss" */
   sendTime: string
-  createUserName: string
+  createUserName?: string
   isRead: boolean
 }
 
@@ -38,8 +40,7 @@ export interface Message {
   /** "YYYY-MM-DD HH:mm:ss" */
   createTime: string
   isRead: boolean
-  /** Some services leave it away. */
-  params?: MessageParams | null
+  params?: MessageParams
 }
 
 /** What the message is about; each type has its own. */
@@ -61,8 +62,28 @@ export type MessageParams = Partial<
 
 export interface UnreadCounts {
   totalUnreadNum: number
-  bizTypeUnreadNum: Record<BizType, number>
+  bizTypeUnreadNum: Partial<Record<BizType, number>>
 }
+
+// --- The service leaves out what is empty -------------------------------------------------------------------------
+
+const completeAnnouncement = ({ enclosures = [], ...record }: Sent<Announcement, 'id'>): Announcement => ({
+  title: '',
+  projectName: '',
+  buildings: [],
+  content: '',
+  ...record,
+  enclosures: enclosures.map((file: Partial<Enclosure>) => ({ name: '', url: '', ...file })),
+})
+
+const completeNotice = (notice: Sent<Notice, 'id'>): Notice => ({
+  sendTime: '',
+  isRead: false,
+  ...notice,
+  ...completeAnnouncement(notice),
+})
+
+// --- Calls ----------------------------------------------------------------------------------------------------------
 
 type PageQuery = { page: number; size: number }
 
@@ -72,11 +93,8 @@ export async function getAnnouncementsApi(
 ) {
   const completed = query.businessType ? query : { ...query, ...currentSite() }
   const config = { isHandleError: false }
-  return get.page<Pick<Announcement, 'id' | 'title'>>(
-    `${MESSAGE_CENTER}/announcement/userList`,
-    completed,
-    config,
-  )
+  const url = `${MESSAGE_CENTER}/announcement/userList`
+  return mapPage(await get.page<Sent<Announcement, 'id'>>(url, completed, config), completeAnnouncement)
 }
 
 function currentSite() {
@@ -86,21 +104,25 @@ function currentSite() {
 }
 
 export async function getAnnouncementDetailApi(id: string) {
-  return get.record<Announcement>(`${MESSAGE_CENTER}/announcement/detail`, { id })
+  return completeAnnouncement(await get.record(`${MESSAGE_CENTER}/announcement/detail`, { id }))
 }
 
 export async function getNoticeApi(query: PageQuery) {
-  return get.page<Notice>(`${MESSAGE_CENTER}/notice/userList`, query)
+  const url = `${MESSAGE_CENTER}/notice/userList`
+  return mapPage(await get.page<Sent<Notice, 'id'>>(url, query), completeNotice)
 }
 
 /** `msgTags`: the chosen tags, joined by ",". */
 export async function getMessageApi(query: PageQuery & { msgTags: string }) {
-  return get.page<Message>(`${MESSAGE_CENTER}/message/list`, query)
+  return mapPage(
+    await get.page<Sent<Message, 'id'>>(`${MESSAGE_CENTER}/message/list`, query),
+    (message): Message => ({ messageType: '', content: '', createTime: '', isRead: false, ...message }),
+  )
 }
 
 export async function getNoticeDetailApi(id?: string, noticeId?: string) {
   const query = { id: id || undefined, noticeId: noticeId || undefined }
-  return get.record<Notice>(`${MESSAGE_CENTER}/notice/userDetail`, query)
+  return completeNotice(await get.record(`${MESSAGE_CENTER}/notice/userDetail`, query))
 }
 
 export async function readMessageById(query: { id: string }) {
@@ -117,7 +139,9 @@ export async function readNoticeAll() {
 
 export async function getUnreadNum(bizTypes: BizType[]) {
   const url = `${MESSAGE_CENTER}/common/getUnreadNum`
-  return get.record<UnreadCounts>(url, { bizTypes: bizTypes.join(',') }, { isHandleError: false })
+  const query = { bizTypes: bizTypes.join(',') }
+  const counts = await get.record<Partial<UnreadCounts>>(url, query, { isHandleError: false })
+  return { totalUnreadNum: 0, bizTypeUnreadNum: {}, ...counts }
 }
 
 /** Rejects with false when the counts can't be had. */

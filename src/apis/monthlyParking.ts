@@ -1,8 +1,11 @@
 import type { CancelledType, OrderStatus } from '@/constants/order'
 import type { MonthParkingCardStatus, MonthParkingPaymentType, MonthParkingType } from '@/constants/parking'
 import type { Format } from '@/environment/formats'
+import { amountOf } from '@/utils/money'
 import { path } from './config/path'
 import { get, post, put } from './config/request'
+import { mapPage } from './config/resultPage'
+import type { Sent } from './config/sent'
 
 const PARKING = '/monthly-parking/v1'
 
@@ -46,7 +49,7 @@ export interface MonthParkingOrder {
   orderNo: string
   status: OrderStatus
   sceneType?: ParkingScene
-  orderTime: string
+  orderTime?: string
   /** How often the card has been changed; absent for a first card. */
   version?: number
   isRenew: boolean
@@ -60,19 +63,19 @@ export interface MonthParkingOrder {
   brandModel: string
   color: string
   projectId: string
-  projectName: string
+  projectName?: string
   tenantId: string
-  tenantName: string
-  buildingName: string
-  floorName: string
-  roomName: string
-  area: string
+  tenantName?: string
+  buildingName?: string
+  floorName?: string
+  roomName?: string
+  area?: string
   monthParkingType?: MonthParkingType
   monthParkingPaymentType?: MonthParkingPaymentType
   oldMonthParkingType?: MonthParkingType
   oldMonthParkingPaymentType?: MonthParkingPaymentType
   /** Yuan. */
-  totalFee: number
+  totalFee?: number
   startTime: string
   endTime: string
   refundOrderNo?: string
@@ -81,51 +84,74 @@ export interface MonthParkingOrder {
   refunEndTime?: string
   /** The building whose company sends the invoice. */
   invoiceBuildingId: string
-  vehicleUserLicense: { fileName: string; fileUrl: string }[]
-  vehicleUserOtherInfo: { fileUrl: string }[]
+  vehicleUserLicense: { fileName?: string; fileUrl?: string }[]
+  vehicleUserOtherInfo: { fileUrl?: string }[]
   /** The present state first. */
   orderStatusChangeRecords: {
     status: OrderStatus
-    updateTime: string
-    changeComment: string
+    updateTime?: string
+    changeComment?: string
     changeType?: CancelledType
   }[]
 }
 
+type SentOrder = Sent<MonthParkingOrder, 'orderNo' | 'status' | 'applyType'>
+
+const completeOrder = (order: SentOrder): MonthParkingOrder => ({
+  isRenew: false,
+  applicantName: '',
+  userName: '',
+  phoneNumber: '',
+  cardOwnerPhoneAreaCode: '',
+  plateNo: '',
+  brandModel: '',
+  color: '',
+  projectId: '',
+  tenantId: '',
+  startTime: '',
+  endTime: '',
+  invoiceBuildingId: '',
+  vehicleUserLicense: [],
+  vehicleUserOtherInfo: [],
+  orderStatusChangeRecords: [],
+  ...order,
+  totalFee: amountOf(order.totalFee),
+})
+
 export interface MonthParkingCard {
   status: MonthParkingCardStatus
   /** One of them is the current period. */
-  monthParkingTimes: { startTime: string; endTime: string; isRecent: boolean }[]
-  applyType: Format
+  monthParkingTimes?: { startTime?: string; endTime?: string; isRecent?: boolean }[]
+  applyType?: Format
   tenantId: string
-  tenantName: string
-  buildingName: string
-  roomName: string
-  area: string
+  tenantName?: string
+  buildingName?: string
+  roomName?: string
+  area?: string
   plateNo: string
   orderNo: string
   cardNo: string
   /** How often the card has been changed; absent for a first card. */
   version?: number
   /** A renewal or a change is under way. */
-  isRenew: boolean
-  isChanging: boolean
+  isRenew?: boolean
+  isChanging?: boolean
 }
 
 /** How many places a tenant has in a month. */
 export interface ParkingSpotQuota {
   tenantName: string
-  remainParkingSpotCount: number
-  totalParkingSpotCount: number
+  remainParkingSpotCount?: number
+  totalParkingSpotCount?: number
 }
 
 /** A car of the user that is parked now. */
 export interface ParkingRecord {
   plateNo: string
-  entryTime: string
+  entryTime?: string
   spaceNo?: string
   /** A web page that shows where the car stands. */
-  findCarH5Link: string
+  findCarH5Link?: string
 }
 
 /** A change is approved as it is; for a first card and a renewal the authorizer chooses the two types. */
@@ -151,11 +177,15 @@ export async function cancelParkingOrder(cancellation: { orderNo: string; cancel
 }
 
 export async function getParkingCards(query: { lbsId: string }) {
-  return get.record<{ cards?: MonthParkingCard[] }>(`${PARKING}/customer/month-parking-cards`, query)
+  const { cards = [] } = await get.record<{ cards?: Sent<MonthParkingCard, 'orderNo' | 'status'>[] }>(
+    `${PARKING}/customer/month-parking-cards`,
+    query,
+  )
+  return cards.map((card): MonthParkingCard => ({ tenantId: '', plateNo: '', cardNo: '', ...card }))
 }
 
 export async function getParkingOrderDetail(orderNo: string) {
-  return get.record<MonthParkingOrder>(PARKING + path`/month-parking-orders/${orderNo}`)
+  return completeOrder(await get.record<SentOrder>(PARKING + path`/month-parking-orders/${orderNo}`))
 }
 
 export async function payforParkingOrder(orderNo: string) {
@@ -172,7 +202,10 @@ export async function getMonthParkingOrderList(query: {
   size: number
   projectId: string
 }) {
-  return get.page<MonthParkingOrder>(`${PARKING}/month-parking-orders/audit-list`, query)
+  return mapPage(
+    await get.page<SentOrder>(`${PARKING}/month-parking-orders/audit-list`, query),
+    completeOrder,
+  )
 }
 
 export async function approveParkingOrder(orderNo: string, approval: ParkingApproval) {
@@ -194,11 +227,16 @@ export async function rejectMonthParkingApplication(
 
 /** The month is "YYYY-MM". */
 export async function getParkingSpots(query: { projectId: string; yearMonth: string }) {
-  return get.record<{ parkingSpots?: ParkingSpotQuota[] }>(`${PARKING}/parking-spots/current`, query)
+  const { parkingSpots = [] } = await get.record<{ parkingSpots?: Partial<ParkingSpotQuota>[] }>(
+    `${PARKING}/parking-spots/current`,
+    query,
+  )
+  return parkingSpots.map((quota): ParkingSpotQuota => ({ tenantName: '', ...quota }))
 }
 
 export async function getParkingRecord() {
-  return get.list<ParkingRecord>(`${PARKING}/customer/parking-record`)
+  const cars = await get.list<Partial<ParkingRecord>>(`${PARKING}/customer/parking-record`)
+  return cars.map((car): ParkingRecord => ({ plateNo: '', ...car }))
 }
 
 /** A signed address that takes the bytes of one photo. */

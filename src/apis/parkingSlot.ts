@@ -1,5 +1,6 @@
 import { path } from './config/path'
 import { del, get, post } from './config/request'
+import type { Sent } from './config/sent'
 
 const PARKING_SLOT = '/profile/v1/parking/slot'
 
@@ -14,11 +15,22 @@ export interface ParkingSpace {
   fullName: string
   /** The space's number in the billing system. */
   jdeBill: string
-  createTime: string
+  createTime?: string
+}
+
+const NOTHING_SAID = {
+  userId: '',
+  projectId: '',
+  buildingId: '',
+  parkingId: '',
+  parkingCode: '',
+  fullName: '',
+  jdeBill: '',
 }
 
 export async function getParkingList() {
-  return get.list<ParkingSpace>(PARKING_SLOT)
+  const spaces = await get.list<Sent<ParkingSpace, 'id'>>(PARKING_SLOT)
+  return spaces.map((space): ParkingSpace => ({ ...NOTHING_SAID, ...space }))
 }
 
 /** Answers with true in `data` once the space is bound. */

@@ -62,13 +62,20 @@ test('an option that has no payment app starts nothing', async () => {
 })
 
 test('a correlation id belongs to one payment', async () => {
-  expect(await requestPayment('session-1', undefined, 'id-1')).toEqual({
+  expect(await requestPayment('session-1', undefined, { correlationId: 'id-1' })).toEqual({
     errMsg: 'requestPayment:ok',
     payOption: 'WECHATPAY',
   })
   await requestPayment('session-2')
   const headers = vi.mocked(post.record).mock.calls.map(([, , config]) => config?.header)
   expect(headers).toEqual([{ X_Correlation_Id: 'id-1' }, undefined])
+})
+
+test('who has left while the order was signed sees no payment app', async () => {
+  expect(await requestPayment('session-1', 'WECHATPAY', { mayOpen: () => false })).toMatchObject({
+    errMsg: 'requestPayment:cancel',
+  })
+  expect(payWithWeixin).not.toHaveBeenCalled()
 })
 
 test('the signed order goes to Alipay and into no log', async () => {

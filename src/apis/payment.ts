@@ -116,15 +116,22 @@ async function findBuilding(buildingId: string): Promise<Building | undefined> {
   return building
 }
 
-/** Pays a session in the provider's app. A user who backs out there is a result, not a failure. */
+interface PaymentOptions {
+  correlationId?: string
+  /** Asked right before the provider's app comes to the front: the order took a while to be signed. */
+  mayOpen?(): boolean
+}
+
+/** Pays a session in the provider's app. A user who backs out there, or before, is a result, not a failure. */
 export async function requestPayment(
   sessionId: string,
   payOption: PayOptionName = 'WECHATPAY',
-  correlationId?: string,
+  { correlationId, mayOpen = () => true }: PaymentOptions = {},
 ): Promise<PaymentResult> {
   switch (payOption) {
     case 'WECHATPAY': {
       const order = await startTransaction<WeixinTransaction>(sessionId, payOption, correlationId)
+      if (!mayOpen()) return { errMsg: 'requestPayment:cancel', payOption }
       const payment = payWithWeixin({
         appid: useAppStore().appId,
         noncestr: order.nonceStr,
@@ -139,6 +146,7 @@ export async function requestPayment(
     case 'ALIPAY':
     case 'ALIPAY_WITHHOLDING': {
       const order = await startTransaction<AlipayTransaction>(sessionId, payOption, correlationId)
+      if (!mayOpen()) return { errMsg: 'requestPayment:cancel', payOption }
       return outcome(payWithAlipay(decodeBase64(order.response_text)), payOption, ['6001', '62001'])
     }
     default:
@@ -176,7 +184,8 @@ function decodeBase64(text: string): string {
 }
 
 export async function getWechatLifeConfigAPI(buildingId: string): Promise<DirectDebitConfig> {
-  if (stage === 'dev' || stage === 'qa') return TEST_DIRECT_DEBIT
+  // A release doesn't even hold the test account.
+  if (import.meta.env.MODE !== 'prod' && (stage === 'dev' || stage === 'qa')) return TEST_DIRECT_DEBIT
   const building = await findBuilding(buildingId)
   if (!building?.propertyManagementCo) return NO_DIRECT_DEBIT
   const { propertyManagementCo, projectId } = building

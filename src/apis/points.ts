@@ -1,4 +1,6 @@
+import { amountOf } from '@/utils/money'
 import { get, post, type ResponseEnvelope } from './config/request'
+import { mapPage } from './config/resultPage'
 
 const POINTS = '/points/v1'
 
@@ -8,48 +10,48 @@ export interface PointsRecord {
   /** Below 0 when points were spent. */
   number: number
   /** Code of the kind of record. */
-  remark: string
-  remarkName: string
-  createDate: string
-  shopName: string
-  useMoney: string
-  mallName: string
+  remark?: string
+  remarkName?: string
+  createDate?: string
+  shopName?: string
+  useMoney?: string
+  mallName?: string
 }
 
 export interface PointsMonth {
   /** "YYYY-MM" */
   month: string
-  incomePoints: number
-  bonusPoints: number
+  incomePoints?: number
+  bonusPoints?: number
   details: PointsRecord[]
 }
 
 export interface PointsConfig {
   /** What is offered of qr, photo, wxpay and alipay, joined by ",". */
   codes: string
-  wxAuth: boolean
-  aliAuth: boolean
+  wxAuth?: boolean
+  aliAuth?: boolean
   /** The business circle's merchant id at WeChat Pay. */
-  mchId: string
+  mchId?: string
 }
 
 export interface PointsGuide {
   id: string
   /** 4 for scanning receipts, 8 for photographing them. */
   type: number
-  typeName: string
+  typeName?: string
   /** HTML */
-  content: string
+  content?: string
 }
 
 export interface ReceiptPhoto {
   imgUrl: string
   title: string
   /** "1" waits for its review, "2" approved, "3" rejected. */
-  state: '1' | '2' | '3'
+  state?: string
   /** Of the rejection. */
-  reason: string
-  integralNumber: number
+  reason?: string
+  integralNumber?: number
 }
 
 /** How many points are about to expire. */
@@ -59,7 +61,12 @@ export async function tevGetCrmIntegralQuantity() {
 
 /** Type 0 is all records, 1 what was earned, 2 what was spent. */
 export async function tevGetCrmIntegralRecord(query: { page: number; size: number; type: 0 | 1 | 2 }) {
-  return get.page<PointsMonth>(`${POINTS}/member/integral/record`, query)
+  const months = await get.page<Partial<PointsMonth>>(`${POINTS}/member/integral/record`, query)
+  return mapPage(months, ({ month = '', details = [], ...sums }): PointsMonth => ({
+    ...sums,
+    month,
+    details: details.map((record) => ({ ...record, number: amountOf(record.number) ?? 0 })),
+  }))
 }
 
 /** Whether automatic points are offered at a site; only the header names it. */
@@ -68,14 +75,15 @@ export async function tevGetAutoPointsEntryVerify(lbsId: string) {
   return get.record<{ open: boolean }>(url, {}, { ...SILENT, requireLogin: false, header: { lbsId } })
 }
 
-export async function tevGetPointsConfig() {
-  return get.record<PointsConfig>(`${POINTS}/auto/points/config`)
+export async function tevGetPointsConfig(): Promise<PointsConfig> {
+  const config = await get.record<Partial<PointsConfig>>(`${POINTS}/auto/points/config`)
+  return { codes: '', ...config }
 }
 
 /** Why a receipt brings no points. */
 export interface NoPoints {
   errorCode: string
-  errorMessage: string
+  errorMessage?: string
 }
 
 /** Claims the points of a receipt. Answers with their number, with why there are none, or with nothing at all. */
@@ -96,7 +104,8 @@ export async function wxEasyPointsCommitStatus() {
 
 /** State 1 is photos that wait for their review, 2 the others. */
 export async function bonusPhotoPage(query: { page: number; size: number; state: 1 | 2 }) {
-  return get.page<ReceiptPhoto>(`${POINTS}/bonus/photo/page`, query, SILENT)
+  const photos = await get.page<Partial<ReceiptPhoto>>(`${POINTS}/bonus/photo/page`, query, SILENT)
+  return mapPage(photos, (photo): ReceiptPhoto => ({ imgUrl: '', title: '', ...photo }))
 }
 
 export async function bonusPhotoUpload(photo: { imgUrl: string }) {

@@ -2,8 +2,11 @@ import type { LicensePlateType } from '@/constants/parking'
 import { stage } from '@/environment'
 import { POINTS_MODEL_LBS } from '@/environment/projects'
 import type { CustomerIdentity, CustomerUser, IdentityForm } from '@/store/records'
+import { amountOf } from '@/utils/money'
+import { completeIdentity, type SentIdentity } from './config/identity'
 import { path } from './config/path'
 import { del, get, post, put, type ResponseEnvelope } from './config/request'
+import type { Sent } from './config/sent'
 import { isLogin } from './config/tokens'
 
 const PROFILE = '/profile/v1'
@@ -22,7 +25,8 @@ export type UserUpdate = Pick<CustomerUser, 'avatar' | 'realName' | 'gender' | '
 export interface Vehicle {
   id: string
   vehicleNo: string
-  licensePlateType: LicensePlateType
+  /** Missing for plates that the app doesn't know the kind of. */
+  licensePlateType?: LicensePlateType
 }
 
 /** An application for an identity. What a format doesn't ask for stays away. */
@@ -43,27 +47,47 @@ export interface VIPIntegral {
   grade: string
   gradeName: string
   grades: string[]
-  upGradationStatus: number
+  upGradationStatus?: number
   /** The points that the member has now. */
-  currnentintegral: number
+  currnentintegral?: number
   vipcode: string
-  mobile: string
-  tevUserId: string
-  mallid: string
-  groupId: string
+  mobile?: string
+  tevUserId?: string
+  mallid?: string
+  groupId?: string
 }
 
 /** 0: the user has yet to accept the brand's current text. */
 export interface AgreementCheck {
-  membershipAgreementReminder: 0 | 1
-  privacyPolicyReminder: 0 | 1
+  membershipAgreementReminder?: 0 | 1
+  privacyPolicyReminder?: 0 | 1
 }
+
+// --- The service leaves out what is empty -------------------------------------------------------------------------
+
+const completeUser = (user: Sent<CustomerUser, 'id'>): CustomerUser => ({
+  nickName: '',
+  realName: '',
+  gender: 0,
+  birthDate: '',
+  email: '',
+  phoneNumber: '',
+  areaCode: '',
+  avatar: '',
+  ...user,
+})
+
+async function identitiesAt(url: string): Promise<CustomerIdentity[]> {
+  return (await get.list<SentIdentity>(PROFILE + url)).map(completeIdentity)
+}
+
+// --- Calls ----------------------------------------------------------------------------------------------------------
 
 type BrandAtSite = { brandId: string; lbsId: string }
 
 export async function getUser({ shouldRefreshToken }: { shouldRefreshToken: boolean }) {
   const config = { shouldRefreshToken, isGetUserInfo: true }
-  return get.record<CustomerUser>(`${PROFILE}/customer/users/current`, {}, config)
+  return completeUser(await get.record(`${PROFILE}/customer/users/current`, {}, config))
 }
 
 /** For calls in the name of somebody whose session hasn't begun yet. */
@@ -74,7 +98,7 @@ const nameOf = (accessToken: string) => ({
 })
 
 export async function getUserOf(accessToken: string) {
-  return get.record<CustomerUser>(`${PROFILE}/customer/users/current`, {}, nameOf(accessToken))
+  return completeUser(await get.record(`${PROFILE}/customer/users/current`, {}, nameOf(accessToken)))
 }
 
 export async function updateUserBasicInfo(basics: UserBasics) {
@@ -112,7 +136,8 @@ export async function updateUserInvalid(confirmation: { verifyCode: string; area
 }
 
 export async function getVehicles() {
-  return get.list<Vehicle>(`${PROFILE}/customer/vehicles`)
+  const vehicles = await get.list<Sent<Vehicle, 'id'>>(`${PROFILE}/customer/vehicles`)
+  return vehicles.map((vehicle): Vehicle => ({ vehicleNo: '', ...vehicle }))
 }
 
 export async function delVehicles({ id }: { id: string }) {
@@ -124,12 +149,12 @@ export async function addVehicles(vehicle: Omit<Vehicle, 'id'>) {
 }
 
 export async function getAuthList() {
-  return get.list<CustomerIdentity>(`${PROFILE}/customer/identities`)
+  return identitiesAt('/customer/identities')
 }
 
 /** The identities under the current brand. */
 export async function getAuthListVersion2() {
-  return get.list<CustomerIdentity>(`${PROFILE}/customer/identities/under_brand`)
+  return identitiesAt('/customer/identities/under_brand')
 }
 
 export async function delAuthPoint({ id }: { id: string }) {
@@ -183,13 +208,15 @@ export async function updateDefaultLbs(lbsId: string): Promise<boolean> {
 
 /** The user's identities in the flagship project. */
 export async function getMBXUserInfo() {
-  return get.list<CustomerIdentity>(`${PROFILE}/customer/identities/mbx/list`)
+  return identitiesAt('/customer/identities/mbx/list')
 }
 
-export async function getVIPIntegral() {
-  const member = await get.optional<VIPIntegral>(`${POINTS}/member/current`)
+export async function getVIPIntegral(): Promise<VIPIntegral | null> {
+  const member = await get.optional<Partial<VIPIntegral>>(`${POINTS}/member/current`)
   // Who is no member may get a record without any fields.
-  return member && Object.keys(member).length > 0 ? member : null
+  if (!member || Object.keys(member).length === 0) return null
+  const points = amountOf(member.currnentintegral)
+  return { grade: '', gradeName: '', grades: [], vipcode: '', ...member, currnentintegral: points }
 }
 
 /** Answers whatever the code says: the form has words of its own for some. */

@@ -1,24 +1,21 @@
 import type { PAYMENT_TYPE } from '@/constants/repair'
 import type { RepairDraft } from '@/store/records'
+import { amountOf } from '@/utils/money'
 import { path } from './config/path'
 import { get, post, put } from './config/request'
+import { mapPage } from './config/resultPage'
+import type { Sent } from './config/sent'
 
 const REPAIR_ORDERS = '/repair/v1/c/repair/repair-orders'
 
 export type RepairStatus =
   'ACCEPTING' | 'DISPATCHED' | 'REPAIRED' | 'TO_BE_PAID' | 'PAID' | 'COMPLETED' | 'CANCELLED'
 
-/** Times are "YYYY-MM-DD HH:mm:ss", and empty while they are open; amounts are yuan. */
+/** Times are "YYYY-MM-DD HH:mm:ss"; those that are open are absent or empty. Amounts are yuan. */
 export interface RepairOrder {
   orderNo: string
   description: string
-  positionItem: {
-    projectName: string
-    buildingName: string
-    floorName: string
-    roomName: string
-    area: string
-  }
+  positionItem: Partial<Record<'projectName' | 'buildingName' | 'floorName' | 'roomName' | 'area', string>>
   orderTime: string
   /** The window that the user asked for. */
   expectedArrivalStartTime: string
@@ -26,34 +23,52 @@ export interface RepairOrder {
   /** The time that the property's staff fixed. */
   arriveTime: string
   imageUrls: string[]
-  videoUrl: string
-  totalFee: number
-  paidFee: number
+  videoUrl?: string
+  totalFee?: number
+  paidFee?: number
   status: RepairStatus
   /** With the monthly bill, in the app, or at the counter. */
-  paymentType: PAYMENT_TYPE
+  paymentType?: PAYMENT_TYPE
   comment?: string
   /** 0 to 5. */
   rating?: number
-  isReviewed: boolean
-  isAppliedInvoice: boolean
+  isReviewed?: boolean
+  isAppliedInvoice?: boolean
   /** 1 once the accounts know the order; no invoice before. */
-  isSendJde: 0 | 1
+  isSendJde?: 0 | 1
   /** Newest first. */
-  orderStatusChangeRecords: { type: string; status: RepairStatus; updateTime: string }[]
+  orderStatusChangeRecords: { type: string; status: RepairStatus; updateTime?: string }[]
   buildingId: string
-  projectId: string
+  projectId?: string
   /** The tenant whose invoice titles are offered. */
-  officeTenantId: string
-  repairType: string
-  repairTypeName: string
-  userName: string
-  phoneNumber: string
+  officeTenantId?: string
+  repairType?: string
+  repairTypeName?: string
+  userName?: string
+  phoneNumber?: string
   apartmentId: string
-  companyName: string
-  format: string
-  hasInvoiceInfo: boolean
+  companyName?: string
+  format?: string
+  hasInvoiceInfo?: boolean
 }
+
+type SentOrder = Sent<RepairOrder, 'orderNo' | 'status'>
+
+const complete = (order: SentOrder): RepairOrder => ({
+  description: '',
+  positionItem: {},
+  orderTime: '',
+  expectedArrivalStartTime: '',
+  expectedArrivalEndTime: '',
+  arriveTime: '',
+  imageUrls: [],
+  orderStatusChangeRecords: [],
+  buildingId: '',
+  apartmentId: '',
+  ...order,
+  totalFee: amountOf(order.totalFee),
+  paidFee: amountOf(order.paidFee),
+})
 
 export interface NamedCode {
   code: string
@@ -70,13 +85,13 @@ export interface RepairEnums {
 }
 
 export interface PriceCategory {
-  id: number
+  id: string
   category: string
-  items: { name: string; subItems: { name: string; value: string }[] }[]
+  items?: { name: string; subItems?: { name: string; value?: string | number }[] }[]
 }
 
 /** A site's reference prices in each language. */
-export type ReferencePrices = Record<'zh-CN' | 'en-US', PriceCategory[]>
+export type ReferencePrices = Partial<Record<'zh-CN' | 'en-US', PriceCategory[]>>
 
 export async function addRepair(draft: RepairDraft) {
   return post.record<{ orderNo: string }>(REPAIR_ORDERS, { ...draft })
@@ -89,15 +104,15 @@ export async function getOrderListToday(query: {
   isToday: true
   lbsId: string
 }) {
-  return get.page<RepairOrder>(REPAIR_ORDERS, query)
+  return mapPage(await get.page<SentOrder>(REPAIR_ORDERS, query), complete)
 }
 
 export async function getPageAPI(query: { size: number; page: number; roomId: string[]; lbsId: string }) {
-  return get.page<RepairOrder>(REPAIR_ORDERS, query)
+  return mapPage(await get.page<SentOrder>(REPAIR_ORDERS, query), complete)
 }
 
 export async function getOrderDetail({ orderNo }: { orderNo: string }) {
-  return get.record<RepairOrder>(REPAIR_ORDERS + path`/${orderNo}`)
+  return complete(await get.record<SentOrder>(REPAIR_ORDERS + path`/${orderNo}`))
 }
 
 export async function delOrder({ orderNo, cancelReason }: { orderNo: string; cancelReason: string }) {

@@ -1,7 +1,10 @@
 import type { Format } from '@/environment/formats'
 import type { CustomerIdentity } from '@/store/records'
+import { completeIdentity, type SentIdentity } from './config/identity'
 import { path } from './config/path'
 import { del, get, post, put } from './config/request'
+import { mapPage } from './config/resultPage'
+import type { Sent } from './config/sent'
 
 const USERS = '/profile/v1/customer/users'
 const IDENTITIES = '/profile/v1/customer/identities'
@@ -17,23 +20,23 @@ export interface RoomResident {
   id: string
   userName: string
   mobile: string
-  auditType: Format | 'FAMILY_MEMBERS'
+  auditType?: Format | 'FAMILY_MEMBERS'
   /** 1 waiting, 2 approved, 3 disabled. */
   status: 1 | 2 | 3
   authorizer: number
   /** The relation of a family member. */
-  positionName: string
+  positionName?: string
   /** 1: the gates know the face. */
-  facePicStatus: 0 | 1
+  facePicStatus?: 0 | 1
   /** "YYYY-MM-DD HH:mm:ss" */
-  createTime: string
+  createTime?: string
 }
 
 export interface IdentityDetail extends CustomerIdentity {
   buildingUnitNumber: string
   /** Address of the face picture. */
-  remark: string
-  facePicStatus: 0 | 1
+  remark?: string
+  facePicStatus?: 0 | 1
 }
 
 export interface FamilyMember {
@@ -46,11 +49,19 @@ export interface FamilyMember {
 export interface Positions {
   duties: { key: string; cnVal: string; enVal: string }[]
   /** The project has a membership for its offices. */
-  von: boolean
+  von?: boolean
 }
 
 export async function getApartmentListAPI(query: { lbsId: string }) {
-  return get.list<AuthorizedRoom>(`${IDENTITIES}/authorizedRooms`, query)
+  const rooms = await get.list<Sent<AuthorizedRoom, 'roomNumber'>>(`${IDENTITIES}/authorizedRooms`, query)
+  return rooms.map((room): AuthorizedRoom => ({
+    projectId: '',
+    projectName: '',
+    buildingNumber: '',
+    buildingName: '',
+    authorizer: 0,
+    ...room,
+  }))
 }
 
 export async function getResidentListAPI(query: {
@@ -60,7 +71,13 @@ export async function getResidentListAPI(query: {
   lbsId: string
   page: number
 }) {
-  return get.page<RoomResident>(`${IDENTITIES}/roomUserPage`, query)
+  const residents = await get.page<Sent<RoomResident, 'id' | 'status'>>(`${IDENTITIES}/roomUserPage`, query)
+  return mapPage(residents, (resident): RoomResident => ({
+    userName: '',
+    mobile: '',
+    authorizer: 0,
+    ...resident,
+  }))
 }
 
 /** 1 lets a resident manage the household, 0 withdraws it. */
@@ -81,10 +98,13 @@ export async function addFamilyMemberAPI({ userName, position, roomId }: FamilyM
   return post.done(`${IDENTITIES}/addFamilyMembers`, { userName, position, roomId })
 }
 
-export async function getAuthDetailAPI(id: string) {
-  return get.record<IdentityDetail>(IDENTITIES + path`/${id}`)
+export async function getAuthDetailAPI(id: string): Promise<IdentityDetail> {
+  const identity = await get.record<SentIdentity & Partial<IdentityDetail>>(IDENTITIES + path`/${id}`)
+  return { buildingUnitNumber: '', ...completeIdentity(identity) }
 }
 
 export async function getPositionAPI(query: { projectId: string }) {
-  return get.record<Positions>(`${USERS}/duties`, query, { skipCodeCheck: true })
+  const url = `${USERS}/duties`
+  const { duties = [], von } = await get.record<Partial<Positions>>(url, query, { skipCodeCheck: true })
+  return { duties, von }
 }

@@ -1,5 +1,7 @@
+import { amountOf } from '@/utils/money'
 import { path } from './config/path'
 import { del, get } from './config/request'
+import { mapPage } from './config/resultPage'
 
 const ROBOT = '/robot-integration/v1/robot'
 const POINTS = '/robot-integration/v1/point'
@@ -11,7 +13,7 @@ export type RobotSupplier = '' | 'YOGO_FOOD_DELIVERY' | 'YOGO_RECOVERY'
 export interface RobotAuthorization {
   id: string
   supplier: Exclude<RobotSupplier, ''>
-  projectName: string
+  projectName?: string
 }
 
 export interface RobotEnterprise {
@@ -21,16 +23,16 @@ export interface RobotEnterprise {
 
 /** What the user earned by recycling. */
 export interface RobotPoints {
-  points: number
+  points?: number
   /** Their value in yuan. */
-  amounts: number
+  amounts?: number
 }
 
 export interface RobotPointsRecord {
   pointChangeType: string
   /** Negative where points were taken. */
-  changeValue: number
-  createTime: string
+  changeValue?: number
+  createTime?: string
   reason: string
 }
 
@@ -77,5 +79,11 @@ export async function getUserPoint() {
 }
 
 export async function getPointRecordList(query: { page: number; size: number }) {
-  return get.page<RobotPointsRecord>(`${POINTS}/record/user/list`, query)
+  const records = await get.page<Partial<RobotPointsRecord>>(`${POINTS}/record/user/list`, query)
+  return mapPage(records, (record): RobotPointsRecord => ({
+    pointChangeType: '',
+    reason: '',
+    ...record,
+    changeValue: amountOf(record.changeValue),
+  }))
 }

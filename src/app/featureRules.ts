@@ -28,7 +28,10 @@ export type Refusal =
   | 'noProject'
   | 'noFunctionRobot'
 
-/** What features ask for, each time of one verified identity at least, in the order in which the user reads of it. */
+/** What one identity at least must fulfil. It must be verified, unless a pending one will do. */
+type Demand = readonly [Test, Refusal, 'or pending'?]
+
+/** What features ask for, in the order in which the user reads of it. */
 const DEMANDS = {
   invitation: [
     [isAny, 'noAuth'],
@@ -40,7 +43,7 @@ const DEMANDS = {
   ],
   residenceManage: [
     [isHome, 'noApartmentSuccess'],
-    [isAuthorizer, 'noAuthorization'],
+    [isAuthorizer, 'noAuthorization', 'or pending'],
   ],
   billPayment: [
     [isHome, 'noApartmentSuccess'],
@@ -58,7 +61,7 @@ const DEMANDS = {
   nursingRoom: [[isOfCurrentSite, 'noLbsAuthPass']],
   robotFoodDelivery: [[isOfCurrentSite, 'noFunctionRobot']],
   robotRecovery: [[isOfCurrentSite, 'noFunctionRobot']],
-} as const satisfies Record<string, readonly (readonly [Test, Refusal])[]>
+} as const satisfies Record<string, readonly Demand[]>
 
 export type GatedFeature = keyof typeof DEMANDS
 
@@ -78,15 +81,14 @@ export interface Admission {
 export async function admit(feature: GatedFeature): Promise<Admission> {
   const store = useAppStore()
   const known = (await getAuthList()).filter(isCurrent)
-  const verified = known.filter(isVerified)
-  const here = verified.filter(isOfCurrentSite)
+  const here = known.filter(isVerified).filter(isOfCurrentSite)
   store.userBuildingNumbers = here.map(({ buildingNumber }) => buildingNumber)
 
-  const concerned = AT_SITE.includes(feature)
-    ? verified.filter(({ lbsId }) => lbsId === store.lbsId)
-    : verified
-  await keepHomesFor(feature, concerned)
-  const unmet = DEMANDS[feature].find(([test]) => !concerned.some(test))
+  const concerned = AT_SITE.includes(feature) ? known.filter(({ lbsId }) => lbsId === store.lbsId) : known
+  const verified = concerned.filter(isVerified)
+  await keepHomesFor(feature, verified)
+  const demands: readonly Demand[] = DEMANDS[feature]
+  const unmet = demands.find(([test, , orPending]) => !(orPending ? concerned : verified).some(test))
   const refusal = known.length > 0 ? unmet?.[1] : 'noAuth'
   if (refusal && feature === 'billPayment' && (await hasParkingSpace())) return { here }
   return { refusal, here }
@@ -109,20 +111,22 @@ async function hasParkingSpace(): Promise<boolean> {
 
 const FOR_AUTHORIZERS = ['billPayment', 'residenceManage', 'parkingApproval']
 const FOR_IDENTIFIED = ['parking', 'invitation', 'qrcode', 'account', 'repair']
+/** These open as soon as a room is applied for. */
+const FOR_APPLICANTS = ['billPayment', 'residenceManage', 'repair']
 
 /**
  * Whether the user may go on to a feature that another page leads to. Answers with nothing, or with the text that says
- * why not; never rejects. The bills open as soon as a room is applied for.
+ * why not; never rejects.
  */
 export async function checkFeatureAuth(feature: string): Promise<string> {
   try {
     const identities = await getAuthList()
-    await keepHomesFor(feature, identities)
+    await keepHomesFor(feature, identities.filter(isCurrent))
     if (identities.length === 0) return t('pages.tabbar.home.noAuth')
     const needsAuthorizer = FOR_AUTHORIZERS.includes(feature)
     if (!needsAuthorizer && !FOR_IDENTIFIED.includes(feature)) return ''
 
-    const counts = feature === 'billPayment' ? isCurrent : isVerified
+    const counts = FOR_APPLICANTS.includes(feature) ? isCurrent : isVerified
     const here = identities.filter((identity) => counts(identity) && isOfCurrentProject(identity))
     if (needsAuthorizer ? here.some(isAuthorizer) : here.length > 0) return ''
     if (feature === 'billPayment' && (await hasParkingSpace())) return ''

@@ -31,16 +31,16 @@ const HOMES: readonly Format[] = ['APARTMENT', 'RESIDENCE']
 export function verifiedFormats(identities: readonly (State & { auditType: Format })[]): Format[] {
   const rank = (format: Format) => (format === 'OFFICE' ? 0 : HOMES.includes(format) ? 2 : 1)
   const verified = identities.filter(isVerified).map(({ auditType }) => auditType)
-  return [...new Set(verified)].sort((one, other) => rank(one) - rank(other))
+  return [...new Set(verified.filter(Boolean))].sort((one, other) => rank(one) - rank(other))
 }
 
 /**
- * Keeps what the repair pages need to know of the user's homes and shops. All of it is replaced at once, or, when a
- * building can't be asked, nothing.
+ * Keeps what the repair pages need to know of the homes and shops among these identities, whatever their state. All of
+ * it is replaced at once, or, when a building can't be asked, nothing.
  */
 export async function keepHomes(identities: readonly CustomerIdentity[]): Promise<void> {
   const session = sessionNumber()
-  const homes = identities.filter((identity) => isVerified(identity) && identity.auditType !== 'OFFICE')
+  const homes = identities.filter(({ auditType, buildingNumber }) => auditType !== 'OFFICE' && buildingNumber)
   const units = await Promise.all(
     homes.map(async (home) => {
       const { applicationConfiguration } = await getBuildingById({ id: home.buildingNumber })

@@ -5,15 +5,19 @@ import { isLogin, restoreSession } from '@/apis/config/tokens'
 import { unifiedCount } from '@/apis/messageCenter'
 import { getSceneUser } from '@/apis/questionnaire'
 import { WECHAT } from '@/environment/settings'
-import { getCurrentLang, setCurrentLang } from '@/lang'
+import { getCurrentLang, setCurrentLang, t } from '@/lang'
 import type { AppLife, OpenOptions } from '@/platform/appLife'
+import { $on } from '@/platform/events'
+import { showToast } from '@/platform/messages'
 import { setAppInFront } from '@/platform/pages'
+import { onCameraRefused } from '@/platform/permissions'
 import { clearLaunchArguments, onSystemThemeChange, quit, restart, setUiStyle } from '@/platform/runtime'
 import { getSystemInfo, isPhone } from '@/platform/system'
 import { useAppStore } from '@/store/app'
 import { setDateLocale } from '@/utils/dates'
 import { navigationHere } from './navigation'
 import { isNetworkSetProxy, onNetworkStatusChange } from './networkNotice'
+import { offerPermission } from './phoneSettings'
 import { followOtherTabs, followSignIns, getUserInfo, sessionKeeper, tellOfAnotherUser } from './session'
 import { addAppShortcuts, checkAppShortcutLaunch } from './shortcuts'
 import { restoreSite } from './savedSite'
@@ -53,6 +57,8 @@ export const appLife: AppLife = {
       if (theme === 'dark') setUiStyle('light')
     })
     void isNetworkSetProxy()
+    $on('NO_PICTURE', () => showToast({ title: t('apis.request.noPicture') }))
+    onCameraRefused(() => offerPermission('getCameraError'))
     tellOfAnotherUser()
   },
 

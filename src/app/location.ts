@@ -3,9 +3,8 @@ import { hideLoading, type ModalOptions } from '@/platform/messages'
 import { requestPermission } from '@/platform/permissions'
 import { getPosition, isLocationServiceOn, type Coordinates } from '@/platform/position'
 import { getSystemInfo } from '@/platform/system'
-import { jumpTo, type SettingsPage } from '@/platform/systemSettings'
 import { wgs84ToGcj02 } from '@/utils/coordinates'
-import { showModal } from './modal'
+import { offerSettings } from './phoneSettings'
 
 export const GeolocationErrorCode = {
   /** Refused for good. */
@@ -36,7 +35,7 @@ export async function getLocation(request: LocationRequest): Promise<void> {
     await offerSettings(request.openLocationSettingTips, 'LOCATION_SOURCE_SETTINGS')
   }
   if (answer === GeolocationErrorCode.AUTH_DENIED) {
-    await offerSettings(request.locationAuthTips, 'APP_DETAIL_SETTINGS')
+    await offerSettings(request.locationAuthTips)
   }
 }
 
@@ -86,8 +85,4 @@ function reasonOf(failure: Error): GeolocationErrorCode | Error {
   if (text.includes('频繁调用')) return GeolocationErrorCode.REQUEST_FREQUENTLY
   if (text.includes('providers')) return GeolocationErrorCode.NO_LOCATION_PROVIDERS_AVAILABLE
   return failure
-}
-
-async function offerSettings(tips: ModalOptions, page: SettingsPage): Promise<void> {
-  if ((await showModal(tips)) === 'confirm') await jumpTo(page)
 }

@@ -7,7 +7,7 @@ test("a site's mall belongs to the same project in the same city", () => {
   const site = (id: string, projectId: string, format: Format) => ({ id, projectId, format })
   const cities = [
     { lbs: [site('office', 'a', 'OFFICE'), site('other mall', 'b', 'RETAIL'), site('mall', 'a', 'RETAIL')] },
-    {},
+    { lbs: [] },
     { lbs: [site('far office', 'a', 'OFFICE')] },
   ] as CityEntry[]
   expect(mallOf(cities, 'office')?.id).toBe('mall')

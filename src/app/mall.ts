@@ -1,14 +1,10 @@
 import { getLbsCity, type CityEntry } from '@/apis/hiveView'
-import { isText } from '@/platform/shapes'
-import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import type { Lbs } from '@/store/records'
 
-const KEY = 'retailLbsId'
-
 /** The mall of the site's project in the same city, where its members earn and spend points. */
 export function mallOf(cities: readonly CityEntry[], siteId: string | undefined): Lbs | undefined {
-  for (const { lbs: sites = [] } of cities) {
+  for (const { lbs: sites } of cities) {
     const site = sites.find(({ id }) => id === siteId)
     if (site) {
       return sites.find(({ projectId, format }) => projectId === site.projectId && format === 'RETAIL')
@@ -17,14 +13,7 @@ export function mallOf(cities: readonly CityEntry[], siteId: string | undefined)
   return undefined
 }
 
-/** Asks for the current site's mall. Points pages and mini programs read its id later. */
+/** Asks for the current site's mall. */
 export async function loadMall(): Promise<Lbs | undefined> {
-  const store = useAppStore()
-  const mall = mallOf(await getLbsCity({}), store.lbsDefault.id)
-  store.retailLbsId = mall?.id ?? ''
-  storage.write(KEY, store.retailLbsId)
-  return mall
+  return mallOf(await getLbsCity({}), useAppStore().lbsDefault.id)
 }
-
-/** The mall's id, from the last time that it was asked for; empty without one. */
-export const mallId = () => storage.read(KEY, isText) ?? ''

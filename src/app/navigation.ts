@@ -59,6 +59,8 @@ export interface Navigation {
   navigateOrBackTo<Name extends PageName>(name: Name, fields?: Fields<Name>): Promise<void>
   /** Returns to the page when it is in the stack, else puts it in the place of this one, or of the last `count`. */
   redirectOrBackTo<Name extends PageName>(name: Name, fields?: Fields<Name>, count?: number): Promise<void>
+  /** Puts a page in the place of this one, and of the copies of it that lie right below. */
+  redirectPast<Name extends PageName>(name: Name, fields?: Fields<Name>): Promise<boolean>
   /** Asks the user to sign in, and goes on once he has. Who backs out lands where he was. */
   signInFirst(goOn: () => unknown): Promise<boolean>
   /** No other page has come on top. */
@@ -73,6 +75,11 @@ export const useNavigation = (): Navigation => navigationOf(usePage())
  */
 export const navigationHere = (): Navigation => navigationOf(stack.topPage.value)
 
+let isFeatureWaiting = false
+
+/** The user is signing in for the sake of a feature, which opens afterwards. */
+export const isSignInForFeature = () => isFeatureWaiting
+
 function navigationOf(page: Page | undefined): Navigation {
   const push: Open = (address) => stack.pushPage(address, page)
   const replace: Open = (address) => stack.replacePage(address, page)
@@ -81,7 +88,9 @@ function navigationOf(page: Page | undefined): Navigation {
   async function signInFirst(goOn: () => unknown): Promise<boolean> {
     const hasOpened = await push(pageAddress('smsLogin'))
     if (hasOpened) {
+      isFeatureWaiting = true
       stack.topPage.value?.on('unload', async () => {
+        isFeatureWaiting = false
         // The page below has the word again only when this one has closed.
         await nextTick()
         if (useAppStore().isLogin) await goOn()
@@ -127,6 +136,12 @@ function navigationOf(page: Page | undefined): Navigation {
     async redirectOrBackTo(name, fields, count) {
       if (await backTo(name)) return
       await stack.replacePage(pageAddress(name as PageName, fields as object), page, count)
+    },
+    redirectPast(name, fields) {
+      const below = stack.pageStack().slice(0, -1)
+      const other = below.findLastIndex(({ options }) => options.path !== PAGES[name].address)
+      const address = pageAddress(name as PageName, fields as object)
+      return stack.replacePage(address, page, below.length - other)
     },
     signInFirst,
     isHere,

@@ -38,6 +38,6 @@ export function nearestOf(
 ): { site: Lbs; distance: number } | undefined {
   return sites
     .map((site) => ({ site, distance: distanceTo(site, from) }))
-    .filter(({ distance }) => !Number.isNaN(distance))
+    .filter(({ distance }) => distance < Infinity)
     .sort((one, other) => one.distance - other.distance)[0]
 }

@@ -5,9 +5,10 @@ import { getOrderDetailAPI as getLeaseOrder } from '@/apis/itemLease'
 import { getParkingOrderDetail } from '@/apis/monthlyParking'
 import { getOrderByIdAPI as getSpecialOffer } from '@/apis/payOrder'
 import { getOrderDetail as getRepair } from '@/apis/repair'
+import { t } from '@/lang'
 import type { Fields, Navigation } from './navigation'
-import type { OrderWord } from './paymentState'
-import { leaveTrace } from './paymentTraces'
+import { lastEvent, settlePayment } from './paymentMarks'
+import { paymentState, type OrderWord, type PaymentState } from './paymentState'
 
 /** All that is paid in the app, under the names by which the result pages know it. */
 const ORDERS = {
@@ -63,7 +64,8 @@ function order<Status extends string>(
   words: Partial<Record<Status, OrderWord>>,
   otherwise: OrderWord = 'unpaid',
 ) {
-  return async (id: string, correlationId?: string) => words[await ask(id, correlationId)] ?? otherwise
+  const wordFor = (status: string): OrderWord => words[status as Status] ?? otherwise
+  return { wordFor, ask: async (id: string, correlationId?: string) => wordFor(await ask(id, correlationId)) }
 }
 
 export type PaidOrderType = keyof typeof ORDERS
@@ -72,10 +74,21 @@ export const isPaidOrderType = (type = ''): type is PaidOrderType => Object.hasO
 
 /** Asks the order's own service whether it is paid. What it has decided ends a payment in progress. */
 export async function askOrder(type: PaidOrderType, id: string, correlationId?: string): Promise<OrderWord> {
-  const word = await ORDERS[type](id, correlationId)
-  if (word !== 'unpaid') leaveTrace(type, id)
+  const word = await ORDERS[type].ask(id, correlationId)
+  if (word !== 'unpaid') settlePayment(type, id)
   return word
 }
+
+/** What the status in an order's record says of its payment. */
+export const orderWord = (type: PaidOrderType, status: string): OrderWord => ORDERS[type].wordFor(status)
+
+/** As lists, records and details have it: what may have been paid already isn't unpaid. */
+export const orderState = (type: PaidOrderType, id: string, status: string): PaymentState =>
+  paymentState(orderWord(type, status), lastEvent(type, id))
+
+/** The word for an order's status, unless its payment is under way. */
+export const orderStatusText = (type: PaidOrderType, id: string, status: string, text: string): string =>
+  orderState(type, id, status) === 'in-progress' ? t('pages.common.successpage.payInProgress.title') : text
 
 type PaidOrder = Fields<'payment/payment-success'> & { type: PaidOrderType; id: string }
 

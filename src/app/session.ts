@@ -28,8 +28,8 @@ import { isText } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import type { CustomerUser } from '@/store/records'
-import { pageAddress } from './navigation'
-import { trackLogin } from './tracking'
+import { isSignInForFeature, pageAddress } from './navigation'
+import { trackLogin, trackLogout } from './tracking'
 
 /** What a sign-in answers with; `lbsId` is the site that the service knows the user by. */
 export interface SignedIn extends Tokens {
@@ -39,8 +39,11 @@ export interface SignedIn extends Tokens {
 
 /** The current site lies above the session. */
 export interface SiteFollower {
-  /** Resolves when the user is at the site that a sign-in named, or would wait too long for it. */
-  follow(lbsId: string): Promise<void>
+  /**
+   * Resolves when the user is at the site that a sign-in named, or would wait too long for it. Who signed in for what he
+   * had opened stays where he was if he belongs there.
+   */
+  follow(lbsId: string, mayStay: boolean): Promise<void>
   /** The next start opens that site. */
   prepare(lbsId: string): void
 }
@@ -61,7 +64,8 @@ export async function setToken(tokens: SignedIn, type: LoginType = 'USER'): Prom
   const stored = startSession(tokens, type)
   latestLoad = undefined
   useAppStore().setLoginStatus(true)
-  if (tokens.lbsId && !isBack) await site.follow(tokens.lbsId)
+  const isAskedFor = signIn !== undefined || isSignInForFeature()
+  if (tokens.lbsId && !isBack) await site.follow(tokens.lbsId, isAskedFor)
   await stored
 }
 
@@ -113,6 +117,7 @@ export function removeToken(): void {
 export function clearTokenAfterLogout(): void {
   removeToken()
   dropSessionUser()
+  trackLogout()
   useAppStore().forgetUser()
 }
 

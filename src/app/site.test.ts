@@ -186,16 +186,26 @@ test.each<[what: string, ApplicationConfiguration[], autoPoints: boolean, merged
   ],
   ['the check decides on automatic points', [{ autoPointsSwitch: true }], false, { autoPointsSwitch: false }],
 ])('switches of a site: %s', (_, configurations, autoPoints, merged) => {
-  const buildings = configurations.map((applicationConfiguration) => ({ applicationConfiguration }))
-  expect(mergeConfigurations(buildings, autoPoints)).toMatchObject(merged)
+  expect(mergeConfigurations(configurations, autoPoints)).toMatchObject(merged)
+})
+
+test.each([
+  ['stays where he belongs', async () => [{ lbsId: '1', status: 1 }], '1'],
+  ['goes on to his own site', async () => [{ lbsId: '1', status: 2, isExpired: true }], '2'],
+  ['goes where the service says while nobody knows', () => Promise.reject(new Error()), '2'],
+] as const)('who signs in for a feature %s', async (_, identities, id) => {
+  await activateSite('1')
+  vi.mocked(profile.getAuthList).mockImplementation(identities as never)
+  await changeLbsAfterLogin('2', true)
+  expect(store().lbsId).toBe(id)
 })
 
 test('a site chosen while signed out outlasts the next sign-in', async () => {
-  changeLbsAfterLogin('1')
+  changeLbsAfterLogin('1', false)
   await vi.waitFor(() => expect(store().lbsName).toBe('site 1'))
   vi.mocked(profile.updateDefaultLbs).mockResolvedValue(false)
   await activateSite('2', 'chosen')
-  changeLbsAfterLogin('1')
+  changeLbsAfterLogin('1', false)
   expect(saved('DEFAULT_LBS_ID')).toBe('2')
   expect(store().lbsId).toBe('2')
 })

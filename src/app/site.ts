@@ -18,6 +18,7 @@ import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import { noCommonTrackFields } from '@/store/ofUser'
 import type { ApplicationConfiguration, Brand, CustomerIdentity, Lbs } from '@/store/records'
+import { isCurrent } from './identities'
 import { dressFor, SITE_OFFERS } from './savedSite'
 import { addAppShortcuts, removeAllAppShortcuts } from './shortcuts'
 import { trackingInit } from './tracking'
@@ -151,7 +152,7 @@ async function loadSite(id: string): Promise<SiteRecords | undefined> {
   const [detail] = await getLbsDetailAPI({ lbsId: id, needCity: 1 })
   if (!detail) return undefined
   const { brand, projectId } = detail.lbs
-  const buildingIds = [...new Set(detail.buildings?.map((building) => building.id))]
+  const buildingIds = [...new Set(detail.buildings.map((building) => building.id))]
   const hasBuildings = buildingIds.length > 0
   const [brands, sites, buildings, hasAutoPoints] = await Promise.all([
     getBrandDetailV2({ brandId: brand.id, needProtocolAndPrivacyPolicy: false }),
@@ -198,10 +199,12 @@ function enterSite({ detail, brand, sites, buildings, hasAutoPoints }: SiteRecor
     format: site.format,
   }))
 
-  const configured = buildings.filter((building) => building.applicationConfiguration)
-  store.applicationConfiguration = mergeConfigurations(configured, hasAutoPoints)
-  store.buildingApplicationConfigurations = configured.map((building) => building.applicationConfiguration)
-  store.currentLbsBuildings = configured.map(({ building }) => building)
+  const configurations = buildings.flatMap(({ applicationConfiguration = [] }) => applicationConfiguration)
+  store.applicationConfiguration = mergeConfigurations(configurations, hasAutoPoints)
+  store.buildingApplicationConfigurations = configurations
+  store.currentLbsBuildings = buildings.flatMap(({ building, applicationConfiguration }) =>
+    applicationConfiguration ? building : [],
+  )
 }
 
 async function offersAutoPoints(id: string): Promise<boolean> {
@@ -214,14 +217,14 @@ async function offersAutoPoints(id: string): Promise<boolean> {
 
 /** A site offers what any of its buildings offers; of texts the first one counts. */
 export function mergeConfigurations(
-  buildings: Pick<BuildingDetail, 'applicationConfiguration'>[],
+  configurations: readonly ApplicationConfiguration[],
   hasAutoPoints: boolean,
 ): ApplicationConfiguration {
   const merged: Record<string, unknown> = {}
-  for (const { applicationConfiguration } of buildings) {
-    for (const [key, value] of Object.entries(applicationConfiguration)) {
+  for (const configuration of configurations) {
+    for (const [key, value] of Object.entries(configuration)) {
       // Green points are earned by recycling, so a building without it has none to give.
-      const isOffered = key !== 'enableGreenIntegral' || Boolean(applicationConfiguration.robotRecoverySwitch)
+      const isOffered = key !== 'enableGreenIntegral' || Boolean(configuration.robotRecoverySwitch)
       if (key === 'accessForm' && value === 'MBTR') merged[key] = value
       else merged[key] ||= isOffered && value
     }
@@ -236,10 +239,21 @@ export function mergeConfigurations(
 let followsSignIn = true
 
 /** A sign-in names the site that the service knows the user by. Who signed in for the sake of a visit stays there. */
-export async function changeLbsAfterLogin(lbsId: string): Promise<void> {
+export async function changeLbsAfterLogin(lbsId: string, mayStay: boolean): Promise<void> {
   if (!lbsId || !followsSignIn || isVisiting() || lbsId === useAppStore().lbsDefault.id) return
+  if (mayStay && (await belongsHere())) return
   void activateSite(lbsId)
   await siteSettled()
+}
+
+/** While his identities can't be asked for, the user belongs to the site that the service names. */
+async function belongsHere(): Promise<boolean> {
+  const identities = await Promise.race([
+    getAuthList().catch(() => []),
+    new Promise<CustomerIdentity[]>((resolve) => setTimeout(resolve, PATIENCE, [])),
+  ])
+  const { id } = useAppStore().lbsDefault
+  return identities.some((identity) => identity.lbsId === id && isCurrent(identity))
 }
 
 /** The same for a user with whom the app starts anew. */

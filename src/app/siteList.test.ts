@@ -40,6 +40,7 @@ test.each([
   [999.5, '1000m'],
   [1000, '1.0km'],
   [12_345.6, '12.3km'],
+  [distanceTo({ lat: '', lng: '' }, BUND), '-'],
 ])('%s metres are written %s', (metres, label) => {
   expect(distanceLabel(metres)).toBe(label)
 })
@@ -48,7 +49,7 @@ test('lists only what can be entered, and gives each city and each letter its pl
   const entries = [
     entry('北京', 'BJ', site('1'), site('2', { enable: 'DISABLE' }), site('3', { format: 'RETAIL' })),
     entry('成都', 'CD', site('4', { brand: { id: '9000', name: 'test' } })),
-    { ...entry('长沙', 'CS'), lbs: undefined },
+    entry('长沙', 'CS'),
     entry('上海', 'SH', site('5')),
     entry('上海', 'SH', site('6')),
     entry('深圳', 'SZ', site('7')),
@@ -76,11 +77,13 @@ test('a filter leaves out the cities in which nothing fits', () => {
 test('common sites come before nearer ones', () => {
   const at = (id: string, lat: number) => site(id, { lat, lng: 121.4737 })
   const sites = [at('far common', 35), at('far', 34), at('near', 31.3), at('common', 33)]
+  sites.unshift(site('nowhere', { lat: '', lng: '' }))
   expect(byDistance(sites, BUND, ['common', 'far common']).map(({ id }) => id)).toEqual([
     'common',
     'far common',
     'near',
     'far',
+    'nowhere',
   ])
 })
 

@@ -5,6 +5,8 @@ import { getCurrentLang } from '@/lang'
 import type { Coordinates } from '@/platform/position'
 import { useAppStore } from '@/store/app'
 import type { Lbs } from '@/store/records'
+import { amountOf } from '@/utils/money'
+import { UNKNOWN } from '@/utils/unknown'
 
 /*
  * How the project choosers, the search and the first run list sites. Cities and the sites in them keep the order in
@@ -31,19 +33,21 @@ export function userPosition(): Coordinates | undefined {
 const EARTH_RADIUS = 6378.137
 const DEGREE = Math.PI / 180
 
-/** Metres, to a tenth. */
+/** Metres, to a tenth. A site without coordinates lies infinitely far away. */
 export function distanceTo({ lat, lng }: Pick<Lbs, 'lat' | 'lng'>, from: Coordinates): number {
-  const latitude = Number(lat)
+  const [latitude, longitude] = [amountOf(lat), amountOf(lng)]
+  if (latitude === undefined || longitude === undefined) return Infinity
   const halfChord =
     Math.sin(((latitude - from.latitude) * DEGREE) / 2) ** 2 +
     Math.cos(latitude * DEGREE) *
       Math.cos(from.latitude * DEGREE) *
-      Math.sin(((Number(lng) - from.longitude) * DEGREE) / 2) ** 2
+      Math.sin(((longitude - from.longitude) * DEGREE) / 2) ** 2
   return Math.round(2 * Math.asin(Math.sqrt(halfChord)) * EARTH_RADIUS * 10_000) / 10
 }
 
 /** As the choosers write it: "1000m" is a rounded 999.5 m, "1.0km" a whole kilometre. */
 export function distanceLabel(metres: number): string {
+  if (metres === Infinity) return UNKNOWN
   return metres < 1000 ? `${Math.round(metres)}m` : `${(metres / 1000).toFixed(1)}km`
 }
 
@@ -73,7 +77,7 @@ export const letterOf = ({ pinyinAbbreviation }: City) => pinyinAbbreviation?.ch
 export function listableCities(entries: readonly CityEntry[]): CityGroup[] {
   const isListed = (site: Lbs) => isOffered(site) && site.enable === 'ENABLE' && site.format !== 'RETAIL'
   return entries
-    .map(({ city, lbs = [] }) => ({ city, sites: lbs.filter(isListed) }))
+    .map(({ city, lbs }) => ({ city, sites: lbs.filter(isListed) }))
     .filter(({ sites }) => sites.length > 0)
     .map(({ city, sites }, index, groups) => {
       const before = groups[index - 1]?.city
@@ -100,7 +104,7 @@ export function filterCities(
 /** The cities that have sites, in the groups of a city picker. */
 export function citiesByLetter(entries: readonly CityEntry[]): { letter: string; cities: City[] }[] {
   const groups = new Map<string, City[]>()
-  for (const { city, lbs = [] } of entries) {
+  for (const { city, lbs } of entries) {
     if (lbs.length > 0) groups.set(letterOf(city), [...(groups.get(letterOf(city)) ?? []), city])
   }
   return [...groups].map(([letter, cities]) => ({ letter, cities }))

@@ -1,3 +1,4 @@
+import { isLogin, sessionUser } from '@/apis/config/tokens'
 import { environment } from '@/environment'
 import { Analytics } from '@/platform/reports'
 import { storage } from '@/platform/storage'
@@ -5,33 +6,37 @@ import { useAppStore } from '@/store/app'
 
 type Properties = Record<string, unknown>
 
-const analytics = new Analytics()
+const analytics = new Analytics(commonProperties)
 
-/** Points the analytics service at the current site. Run at start and after every change of site or identities. */
+/** Points the analytics service at the current site. Run at start and after every change of site. */
 export function trackingInit(): void {
+  const { trackingBaseUrl, trackingRemarkPre } = environment
+  const site = encodeURIComponent(useAppStore().lbsDefault.id)
+  analytics.configure(`${trackingBaseUrl}?project=velmoraplus&remark=${trackingRemarkPre}_${site}`)
+  analytics.start()
+}
+
+/** Where the user is, and who. Stored ids outlive their session, but only the user of this one is told. */
+function commonProperties(): Properties {
   const { lbsDefault: site, commonFieldsTrackObj } = useAppStore()
   const { buildingUnits, companyNames, position, isAuthMobile, isAuthIdentity, projectName } =
     commonFieldsTrackObj
-  const { trackingBaseUrl, trackingRemarkPre } = environment
-  analytics.configure(
-    `${trackingBaseUrl}?project=velmoraplus&remark=${trackingRemarkPre}_${encodeURIComponent(site.id)}`,
-  )
-  analytics.registerProperties({
+  const userId = isLogin() ? sessionUser() : ''
+  return {
     saglobal_product_name: 'velmoraplus_c',
     saglobal_digital_brand_id: site.brand.id,
     saglobal_digital_brand_name: site.brand.name,
     saglobal_lbs_id: site.id,
     saglobal_lbs_name: site.name,
-    saglobal_open_id: storage.read('OPENID'),
-    saglobal_profile_id: storage.read('PROFILE_ID'),
+    saglobal_open_id: userId && storage.read('OPENID'),
+    saglobal_profile_id: userId,
     saglobal_building_unit: buildingUnits,
     saglobal_company: companyNames,
     saglobal_position: position,
     saglobal_is_auth_mobile: isAuthMobile,
     saglobal_is_auth_identity: isAuthIdentity,
     saglobal_project: projectName,
-  })
-  analytics.start()
+  }
 }
 
 /** For partner sites, which count visits for the same campaigns. */

@@ -2,6 +2,7 @@ import { effectScope, nextTick, ref } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
 import { Abandoned } from '@/apis/config/failures'
+import { EventBus } from '@/platform/events'
 import { useAppStore } from '@/store/app'
 import { useLoad } from './useLoad'
 
@@ -83,3 +84,19 @@ test('what belongs to the former question goes, and its late answer is dropped',
   answers[2]!('April')
   await vi.waitFor(() => expect(load.data).toBe('April'))
 })
+
+test.each([
+  ['the page follows', undefined, 3],
+  ['the user works on', 'nothing else', 1],
+] as const)(
+  'another site, or something that was sent late, asks anew for what %s',
+  async (_, about, times) => {
+    const ask = vi.fn(async () => 'answer')
+    const load = inPage(() => useLoad(ask, about))
+    await load.load()
+    useAppStore().lbsDefault.id = '2'
+    await nextTick()
+    EventBus.emit('SENT_ELSEWHERE')
+    expect(ask).toHaveBeenCalledTimes(times)
+  },
+)

@@ -7,6 +7,7 @@ import { pageKey } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
 import { askOrder, openPaidOrder } from './paidOrders'
 import type { OrderWord, PaymentState } from './paymentState'
+import { showModal } from './modal'
 import { usePayment, type Payment } from './usePayment'
 
 const { top, navigateTo } = vi.hoisted(() => ({
@@ -15,7 +16,10 @@ const { top, navigateTo } = vi.hoisted(() => ({
 }))
 vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), topPage: top }))
 vi.mock('@/platform/messages')
-vi.mock('./navigation', () => ({ useNavigation: () => ({ navigateTo }) }))
+vi.mock('./navigation', () => ({
+  useNavigation: () => ({ navigateTo, isHere: () => top.value === shownPage }),
+}))
+vi.mock('./modal', () => ({ showModal: vi.fn(async () => 'cancel') }))
 vi.mock('./paidOrders')
 vi.mock('@/apis/payment', async (original) => ({
   ...(await original<object>()),
@@ -24,6 +28,7 @@ vi.mock('@/apis/payment', async (original) => ({
 }))
 
 let app: ReturnType<typeof createApp> | undefined
+let shownPage: Page | undefined
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -57,7 +62,8 @@ function openPage(id = 'order-1'): Payment {
     },
   })
   const page = new Page('/', { path: '', title: '' }, {})
-  top.value = page
+  top.value = shownPage = page
+  page.isShown = true
   app.provide(pageKey, page).mount(document.createElement('div'))
   return payment
 }
@@ -119,17 +125,64 @@ test('two taps open one session', async () => {
   expect(openSession).toHaveBeenCalledOnce()
 })
 
-test('after a restart an order is in progress until its service has decided, or its payment app was silent too long', async () => {
+test('a payment app that is silent leaves the user the choice, after he was asked', async () => {
   vi.mocked(askOrder).mockResolvedValue('unpaid')
-  vi.mocked(requestPayment).mockImplementation(paid)
-  await pay(openPage('order-1'))
   vi.mocked(requestPayment).mockImplementation(() => new Promise(() => {}))
-  void openPage('order-2').toPay()
+  const payment = openPage()
+  void payment.toPay()
   await vi.advanceTimersByTimeAsync(0)
+  await shownPage!.emit('hide')
+  await shownPage!.emit('show')
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect([payment.isPaying, payment.isSilent]).toEqual([false, true])
 
-  expect([openPage('order-1').state, openPage('order-2').state]).toEqual(['in-progress', 'in-progress'])
-  vi.setSystemTime(Date.now() + 16 * 60_000)
-  expect([openPage('order-1').state, openPage('order-2').state]).toEqual(['in-progress', 'unpaid'])
+  // Also after a restart, whatever the clock says.
+  vi.setSystemTime(Date.now() + 24 * 3600_000)
+  const again = openPage()
+  await pay(again)
+  expect(requestPayment).toHaveBeenCalledOnce()
+  const cancel = vi.fn()
+  await again.cancel(cancel)
+  expect(cancel).not.toHaveBeenCalled()
+  vi.mocked(showModal).mockResolvedValue('confirm')
+  vi.mocked(requestPayment).mockImplementation(paid)
+  await pay(again)
+  expect(requestPayment).toHaveBeenCalledTimes(2)
+  // Now only the service ends it.
+  await pay(again)
+  expect([again.state, again.isSilent, vi.mocked(requestPayment).mock.calls.length]).toEqual([
+    'in-progress',
+    false,
+    2,
+  ])
+})
+
+test('no payment app opens once the user has left, or pays in another tab', async () => {
+  const openings: boolean[] = []
+  let sign = () => {}
+  vi.mocked(requestPayment).mockImplementation(async (_, payOption = 'ALIPAY', { mayOpen } = {}) => {
+    await new Promise<void>((resolve) => (sign = resolve))
+    openings.push(mayOpen!())
+    return { errMsg: 'requestPayment:cancel', payOption }
+  })
+  vi.mocked(askOrder).mockResolvedValue('unpaid')
+  void openPage().toPay()
+  await vi.advanceTimersByTimeAsync(0)
+  top.value = undefined
+  sign()
+  await vi.advanceTimersByTimeAsync(3000)
+
+  void openPage().toPay()
+  await vi.advanceTimersByTimeAsync(0)
+  // As another tab would.
+  localStorage.setItem(
+    'PAYMENTS_IN_PROGRESS',
+    JSON.stringify({ 'repair/order-1': { event: 'started', attempt: 'other' } }),
+  )
+  sign()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(openings).toEqual([false, false])
+  expect(openPage().state).toBe('in-progress')
 })
 
 test('the sheet offers what the payee accepts now, and closing it gives up', async () => {

@@ -1,15 +1,18 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { showFailure, takeFailureText } from '@/apis/config/failures'
 import { PaymentFailure, requestPayment, type PayOptionName } from '@/apis/payment'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
-import { topPage, usePage } from '@/platform/pages'
+import { onPageShow } from '@/platform/pages'
 import { useTimers } from '@/utils/useTimers'
+import { showModal } from './modal'
 import { useNavigation, type Fields } from './navigation'
-import { askOrder, openPaidOrder, type PaidOrderType } from './paidOrders'
+import { askOrder, openPaidOrder, orderWord, type PaidOrderType } from './paidOrders'
 import { paymentState, type OrderWord, type PaymentState } from './paymentState'
-import { lastEvent, leaveTrace, refreshTraces } from './paymentTraces'
+import { beginPayment, lastAttempt, lastEvent, refreshMarks } from './paymentMarks'
+import { useAskingAgain } from './useAskingAgain'
 import { usePayOptions, type Payee, type PayOptionSheet } from './usePayOptions'
+import { useSilence } from './useSilence'
 
 interface Result {
   errMsg: 'requestPayment:ok' | 'requestPayment:cancel'
@@ -25,6 +28,8 @@ interface Setup extends Payee {
   type: PaidOrderType
   /** The order's number; empty until `openSession` has made the order. */
   id(): string
+  /** As the page's own record of the order has it. */
+  status?(): string | undefined
   /**
    * Asks the order's service for a payment session, and may make the order first. Without an id the attempt ends, and
    * the page has said why.
@@ -49,13 +54,22 @@ export interface Payment {
   /** From the tap until the end; for the button's spinner. */
   readonly isPaying: boolean
   readonly state: PaymentState
+  /** In progress, but nobody has said that it is paid. The user may know better, and pay again or cancel the order. */
+  readonly isSilent: boolean
   /** All that the payee accepts. */
   readonly payOptions: readonly { name: PayOptionName }[]
   readonly sheet: PayOptionSheet | undefined
   /** Pays, once. Never rejects. */
   toPay(payOption?: PayOptionName): Promise<void>
+  /** For pages that pay without a tap: only what the service still calls unpaid. They lead on as soon as it has decided. */
+  begin(): Promise<void>
   /** Asks the service whether it has decided, for a payment in progress. */
   check(): Promise<void>
+  /**
+   * Lets the page cancel the order, when no money is on its way or the user takes that upon himself. Nobody pays it here
+   * meanwhile.
+   */
+  cancel(run: () => Promise<unknown>): Promise<void>
 }
 
 const tellFailure = () => showToast({ title: t('pages.packageProfile.propertyPayment.payment.errMsg') })
@@ -63,79 +77,159 @@ const tellFailure = () => showToast({ title: t('pages.packageProfile.propertyPay
 /** A service that takes longer to answer says as little as one that is silent. */
 const PATIENCE = 3000
 
+/** How often the service is asked about a payment whose app doesn't answer, before the user is. */
+const QUESTIONS = 4
+
+/** Whoever has paid already loses his money when he goes on. */
+export async function isSureNotToHavePaid(): Promise<boolean> {
+  const content = t('components.payment.mayBePaid')
+  const texts = { confirmText: t('components.payment.goOn'), cancelText: t('components.payment.wait') }
+  return (await showModal({ content, ...texts })) === 'confirm'
+}
+
 /**
  * Pays an order: no second time while it pays, with the payment app that the user picks, and by the rule that only the
  * order's service tells how it ended. `<TevPayment :payment>` draws what belongs to it.
  */
 export function usePayment(setup: Setup): Payment {
   const { type } = setup
-  const page = usePage()
-  const { redirectTo, navigateTo } = useNavigation()
+  const { redirectTo, navigateTo, isHere } = useNavigation()
   const after = useTimers()
+  const silence = useSilence()
   const { payOptions, sheet, choose } = usePayOptions(setup, (payOption) => setup.onPayStart?.(payOption))
 
   const isPaying = ref(false)
+  let isCancelling = false
+  /** The page leads on by itself once the service has decided. */
+  const leadsOn = ref(false)
   const heard = shallowRef<{ id: string; word: OrderWord }>()
-  const state = computed(() => {
-    const id = setup.id()
-    return paymentState(heard.value?.id === id ? heard.value.word : undefined, lastEvent(type, id))
+  /** Once the service has decided, an older record of the page doesn't count. */
+  const word = computed(() => {
+    const known = heard.value?.id === setup.id() ? heard.value.word : undefined
+    const status = setup.status?.()
+    return known === 'paid' || known === 'failed' || !status ? known : orderWord(type, status)
   })
+  const state = computed(() => paymentState(word.value, lastEvent(type, setup.id())))
+  const isUnderWay = () => state.value === 'in-progress'
+  const isPaid = () => state.value === 'paid'
+  const isSilent = computed(
+    () => isUnderWay() && !isPaying.value && lastEvent(type, setup.id()) === 'started',
+  )
+
+  onPageShow(refreshMarks)
+  useAskingAgain(
+    () => isUnderWay() && !isPaying.value,
+    () => check().catch(takeFailureText),
+  )
 
   async function toPay(wanted?: PayOptionName): Promise<void> {
-    if (isPaying.value) return
-    refreshTraces()
-    if (state.value !== 'unpaid') {
-      leadOn()
-      return
-    }
+    if (isPaying.value || isCancelling) return
+    refreshMarks()
+    const wasSilent = isSilent.value
     isPaying.value = true
     try {
+      if (wasSilent && !(await mayGoOn())) return
+      if (state.value !== 'unpaid') {
+        leadOn()
+        return
+      }
       const end = await pay(wanted).catch((failure: unknown) => ({ failure }))
-      if (!end) return
-      await hear()
-      await tell(end)
+      if (end) {
+        await hear()
+        await tell(end)
+      }
+      if (isUnderWay()) leadsOn.value = true
     } finally {
       isPaying.value = false
     }
   }
 
-  async function pay(wanted?: PayOptionName): Promise<Result | undefined> {
-    const sessionId = await setup.openSession()
-    if (!sessionId) return undefined
-    const { payOption, isReady } = await choose(wanted)
-    if (!payOption || !isReady) return { errMsg: 'requestPayment:cancel', payOption }
+  watch(
+    () => leadsOn.value && !isPaying.value && (state.value === 'paid' || state.value === 'failed'),
+    (isDecided) => isDecided && leadOn(),
+  )
 
-    const id = setup.id()
-    leaveTrace(type, id, 'started')
-    try {
-      const result = await requestPayment(sessionId, payOption)
-      leaveTrace(type, id, result.errMsg === 'requestPayment:ok' ? 'ok' : undefined)
-      return result
-    } catch (failure) {
-      if (failure instanceof PaymentFailure && failure.mayBePaid)
-        return { errMsg: 'requestPayment:ok', payOption }
-      leaveTrace(type, id)
-      throw failure
-    }
+  async function begin(): Promise<void> {
+    await hear()
+    if (state.value === 'unpaid') await toPay()
+    leadsOn.value = true
   }
 
-  /** What failed on this phone is told as a failure only when the service knows of no money either. */
+  /** For an order whose payment app never answered: asks the service first, and then the user. */
+  async function mayGoOn(): Promise<boolean> {
+    await hear()
+    if (!isUnderWay()) return true
+    const attempt = lastAttempt(type, setup.id())
+    if (!attempt?.isLatest() || !isHere() || !(await isSureNotToHavePaid())) return false
+    return attempt.isOver()
+  }
+
+  /**
+   * Between the user's tap and the payment app lie several waits. After each of them he must still want to pay here.
+   * Comes back without a result when there is none yet, or the user has left.
+   */
+  async function pay(wanted?: PayOptionName): Promise<Result | undefined> {
+    const sessionId = await setup.openSession()
+    if (!sessionId || !isHere()) return undefined
+    const { payOption, isReady } = await choose(wanted)
+    if (!payOption || !isReady) return { errMsg: 'requestPayment:cancel', payOption }
+    if (!isHere()) return undefined
+
+    const attempt = beginPayment(type, setup.id())
+    if (!attempt) return undefined
+    const answer = requestPayment(sessionId, payOption, {
+      mayOpen: () => attempt.isLatest() && isHere(),
+    }).then(
+      (result) => {
+        if (result.errMsg === 'requestPayment:ok') attempt.isPaid()
+        else attempt.isOver()
+        return result
+      },
+      (failure: unknown) => {
+        if (!(failure instanceof PaymentFailure && failure.mayBePaid)) {
+          attempt.isOver()
+          throw failure
+        }
+        attempt.isPaid()
+        return { errMsg: 'requestPayment:ok', payOption } as const
+      },
+    )
+    const word = silence()
+      .then(listen)
+      .then(() => (isUnderWay() ? undefined : ({ errMsg: 'requestPayment:ok', payOption } as const)))
+    return Promise.race([answer, word])
+  }
+
+  /** What wasn't paid by this attempt may have been by another one: then that counts. */
   async function tell(end: Result | { failure: unknown }): Promise<void> {
-    if ('failure' in end && state.value !== 'paid') {
-      if (end.failure instanceof PaymentFailure) tellFailure()
-      else showFailure(end.failure)
-      await setup.onError?.(end.failure)
+    const payOption = 'payOption' in end ? end.payOption : undefined
+    const result = isPaid() ? ({ errMsg: 'requestPayment:ok', payOption } as const) : end
+    const isOk = 'errMsg' in result && result.errMsg === 'requestPayment:ok'
+    if (!isOk && isUnderWay()) return
+    if ('failure' in result) {
+      if (result.failure instanceof PaymentFailure) tellFailure()
+      else showFailure(result.failure)
+      await setup.onError?.(result.failure)
       return
     }
-    const result: Result = 'failure' in end ? { errMsg: 'requestPayment:ok' } : end
     await setup.onComplete?.({ ...result, state: state.value })
-    if (result.errMsg === 'requestPayment:ok') leadOn()
+    if (isOk) leadOn()
   }
 
   /** Asks the service, and lets the page read its order anew. Whatever goes wrong here is no failure of the payment. */
   async function hear(): Promise<void> {
     const answers = Promise.allSettled([ask().catch(takeFailureText), (async () => setup.reload())()])
-    await Promise.race([answers, new Promise((resolve) => after(PATIENCE, () => resolve(undefined)))])
+    await Promise.race([answers, pause()])
+  }
+
+  const pause = () => new Promise((resolve) => after(PATIENCE, () => resolve(undefined)))
+
+  /** The payment app may still answer, too. */
+  async function listen(): Promise<void> {
+    for (let question = 0; question < QUESTIONS && isUnderWay(); question += 1) {
+      if (question > 0) await pause()
+      await hear()
+    }
   }
 
   async function ask(): Promise<void> {
@@ -146,12 +240,27 @@ export function usePayment(setup: Setup): Payment {
 
   async function check(): Promise<void> {
     await ask()
-    if (state.value !== 'in-progress') await setup.reload()
+    if (!isUnderWay()) await setup.reload()
+  }
+
+  async function cancel(run: () => Promise<unknown>): Promise<void> {
+    if (isPaying.value || isCancelling) return
+    isCancelling = true
+    try {
+      // What is paid already is cancelled for its money back.
+      const wasPaid = isPaid()
+      refreshMarks()
+      if (!wasPaid && !(await mayGoOn())) return
+      leadsOn.value = false
+      if (isPaid() && !wasPaid) leadOn()
+      else await run()
+    } finally {
+      isCancelling = false
+    }
   }
 
   function leadOn(): void {
-    // The user has gone elsewhere.
-    if (topPage.value !== page) return
+    if (!isHere()) return
     if (setup.leadOn) {
       void setup.leadOn(state.value)
       return
@@ -164,5 +273,5 @@ export function usePayment(setup: Setup): Payment {
     else void open('payment/payment-in-progress', order)
   }
 
-  return reactive({ isPaying, state, payOptions, sheet, toPay, check })
+  return reactive({ isPaying, state, isSilent, payOptions, sheet, toPay, begin, check, cancel })
 }

@@ -17,4 +17,6 @@ test.each([
     else choose('dev')
   }
   expect(environment.stage).toBe(expected)
+  // The paths of a partner's pages are put behind it.
+  expect(environment.environment.eventH5).not.toMatch(/\/$/)
 })

@@ -69,7 +69,8 @@ function environmentOf(stage: Stage): Environment {
 function webAddress(address: string): string {
   const url = new URL(address, location.origin)
   if (url.hostname.endsWith('.localhost')) url.port = location.port
-  return url.href
+  // A host alone ends in "/" then. Paths are put behind it.
+  return address.endsWith('/') ? url.href : url.href.replace(/\/$/, '')
 }
 
 function webSocketAddress(address: string): string {

@@ -1,3 +1,4 @@
+import { EventBus } from './events'
 import { localPath } from './files'
 
 export interface ChosenFile {
@@ -24,8 +25,14 @@ export interface PictureChoice extends MediaSource {
 
 export async function choosePictures(choice: PictureChoice): Promise<ChosenFile[]> {
   const files = await choose('chooseImage', { ...choice, accept: 'image/*' })
-  return Promise.all(files.map(async (file) => chosen(choice.isCompressed ? await compress(file) : file)))
+  const pictures = files.filter(isPicture)
+  if (pictures.length < files.length) EventBus.emit('NO_PICTURE')
+  if (pictures.length === 0) throw new Error('chooseImage:fail cancel')
+  return Promise.all(pictures.map(async (file) => chosen(choice.isCompressed ? await compress(file) : file)))
 }
+
+/** Browsers let the user choose others, too. Some don't know the type of an iPhone's photos. */
+const isPicture = ({ type, name }: File) => type.startsWith('image/') || /\.hei[cf]$/i.test(name)
 
 export async function chooseVideo({ source }: MediaSource): Promise<ChosenFile> {
   const [file] = await choose('chooseVideo', { source, accept: 'video/*' })

@@ -39,6 +39,8 @@ interface ServiceEvents {
     repair: { orderNo: string; [field: string]: unknown }
   }
   VEHICLE_ADD: true
+  /** The user was asked for a picture, and chose another file. */
+  NO_PICTURE: undefined
   /** Something that the user had sent has gone through, and he is on another page by then. */
   SENT_ELSEWHERE: undefined
 }

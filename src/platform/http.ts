@@ -6,7 +6,10 @@ export interface HttpRequest {
   url: string
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
   header?: Record<string, string>
-  /** Query fields of a GET, else the body: a form when the header says so, otherwise JSON. A text goes as it is. */
+  /**
+   * Query fields of a GET, where lists are joined by ",", else the body: a form when the header says so, otherwise JSON.
+   * A text goes as it is.
+   */
   data?: HttpFields | readonly unknown[] | string
   /** Milliseconds; 60,000 when not given. */
   timeout?: number
@@ -55,7 +58,11 @@ function isFields(data: HttpRequest['data']): data is HttpFields {
 }
 
 function withQuery(url: string, fields: HttpFields): string {
-  const query = formOf(fields).toString()
+  const joined = Object.entries(fields).map(([name, value]) => [
+    name,
+    Array.isArray(value) ? value.join() : value,
+  ])
+  const query = formOf(Object.fromEntries(joined)).toString()
   return query ? url + (url.includes('?') ? '&' : '?') + query : url
 }
 

@@ -13,8 +13,8 @@ export interface ModalOptions {
   showCancel?: boolean
   cancelText?: string
   confirmText?: string
-  /** Empty: the default colour. */
-  confirmColor?: string
+  /** The class of a theme, when the question is about something with colours of its own. */
+  theme?: string
 }
 
 export type ModalAnswer = 'confirm' | 'cancel'

@@ -35,19 +35,24 @@ export function payWithAlipay(orderText: string): Promise<void> {
 
 async function pay(provider: string, order: unknown, failures: string[]): Promise<void> {
   const answer = await askDevice(provider, order, [PAID, ...failures, NOT_INSTALLED])
-  if (answer !== PAID) throw new Error(answer ?? NOT_INSTALLED)
-  if (import.meta.env.MODE !== 'prod') await reportToOperator(order)
+  const isPaid = answer === PAID
+  const isHeard = import.meta.env.MODE === 'prod' || (await reportToOperator(order, isPaid))
+  if (!isHeard) await new Promise(() => {})
+  if (!isPaid) throw new Error(answer ?? NOT_INSTALLED)
 }
 
 /**
  * The payment service hears of a payment from the provider, whether or not the phone has a connection. Beside the local
- * gateway the app reports in the provider's place, as soon as it can.
+ * gateway the app reports in the provider's place, as soon as it can. Answers whether the payment app answers.
  */
-async function reportToOperator(order: unknown): Promise<void> {
+async function reportToOperator(order: unknown, isPaid: boolean): Promise<boolean> {
   try {
-    await fetch('/operator/payments', { method: 'POST', body: JSON.stringify(order) })
+    const url = `/operator/payments${isPaid ? '' : '?given-up'}`
+    const { status } = await fetch(url, { method: 'POST', body: JSON.stringify(order) })
+    return status !== 202
   } catch {
-    setTimeout(() => void reportToOperator(order), 1000)
+    if (isPaid) setTimeout(() => void reportToOperator(order, isPaid), 1000)
+    return true
   }
 }
 

@@ -9,6 +9,12 @@ const GUARDED: Partial<Record<Permission, PermissionName>> = {
   CAMERA: 'camera',
 }
 
+/**
+ * Sets what tells a user who has refused the camera for good and now wants to use it. A browser opens the camera by
+ * itself, and tells him.
+ */
+export const onCameraRefused: (tell: () => Promise<void>) => void = () => {}
+
 export async function requestPermission(permission: Permission): Promise<PermissionAnswer> {
   const name = GUARDED[permission]
   if (!name) return 1

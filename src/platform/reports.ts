@@ -45,7 +45,6 @@ const USER_KEY = 'ANALYTICS_USER'
  * views and taps are reported by themselves.
  */
 export class Analytics {
-  private properties: Report = {}
   private hasStarted = false
   private readonly reporter = new Reporter(() => this.address)
 
@@ -53,18 +52,16 @@ export class Analytics {
   /** What the link that opened the app tells of the campaign behind it. */
   readonly campaign = campaign()
 
+  /** `common` are the properties of the moment. */
+  constructor(private readonly common: () => Report = () => ({})) {}
+
   configure(address: string): void {
     this.address = address
-  }
-
-  registerProperties(properties: Report): void {
-    this.properties = { ...this.properties, ...properties }
   }
 
   start(): void {
     if (this.hasStarted) return
     this.hasStarted = true
-    this.registerProperties(this.campaign)
     this.track('app_launch')
     document.addEventListener('visibilitychange', () => this.track(document.hidden ? 'app_hide' : 'app_show'))
     followPages((page, isShown) =>
@@ -76,7 +73,7 @@ export class Analytics {
   track(event: string, fields: Report = {}): void {
     if (!this.hasStarted) return
     const distinct_id = storage.read(USER_KEY, isText) ?? getDeviceId()
-    this.reporter.add({ event, distinct_id, ...this.properties, ...fields })
+    this.reporter.add({ event, distinct_id, ...this.common(), ...this.campaign, ...fields })
   }
 
   /** From now on the events are this user's, also after the next start; before, they were the phone's. */

@@ -12,7 +12,10 @@ export const isOutsideAddress = (address: string) => /^(https?|itms-apps):\/\//i
 /** Opens an address outside the app. Others than `isOutsideAddress` are refused. */
 export function openOutside(address: string): boolean {
   if (!isOutsideAddress(address)) return false
-  return open(address, '_blank', 'noopener') !== null
+  // With "noopener" the browser wouldn't tell whether it has opened anything.
+  const site = open(address, '_blank')
+  if (site) site.opener = null
+  return site !== null
 }
 
 export type UiStyle = 'light' | 'dark'

@@ -32,9 +32,6 @@ export const fieldsOfUser = () => ({
   passageListAPARTMENT: [] as Passage[],
   passageListAll: [] as Passage[],
 
-  /** The mall chosen for points. */
-  retailLbsId: '',
-
   // Handed from page to page
   identityForm: emptyIdentityForm(),
   authTenantSearchList: [] as TenantDetail[],
@@ -54,7 +51,6 @@ export const KEYS_OF_USER = [
   // The member record with its points
   'VIPIntegral',
   'MEMBER',
-  'retailLbsId',
   // What he searched for
   'LBS_SEARCH_RECORDS',
   // Handed from page to page

@@ -1,16 +1,20 @@
 import type { Format, IDENTITYAUTHENTICATION } from '@/environment/formats'
 
-/** A site of a project, as the gateway sends it. */
+/*
+ * What a service may leave out is optional here, or the client puts something empty in its place.
+ */
+
+/** A site of a project. */
 export interface Lbs {
   id: string
   name: string
   englishName: string
-  code: string
+  code?: string
   projectId: string
   format: Format | ''
   brand: { id: string; name: string }
   enable?: 'ENABLE' | 'DISABLE'
-  defaultFlag: boolean
+  defaultFlag?: boolean
   lat: string | number
   lng: string | number
   address: string
@@ -19,12 +23,12 @@ export interface Lbs {
 
 export interface Brand {
   id: string
-  logo: string
+  logo?: string
   name: string
-  note: string
-  privacyPolicyContent: string
+  note?: string
+  privacyPolicyContent?: string
   privacyPolicyName: string
-  protocolContent: string
+  protocolContent?: string
   protocolName: string
   protocolCurrentVersion?: string
   privacyCurrentVersion?: string
@@ -42,12 +46,12 @@ export interface Building {
   name: string
   projectId: string
   lbsId: string
-  lat: number
-  lon: number
+  lat?: number
+  lon?: number
   /** Companies that bill property fees and repairs, flexible spaces and parking. */
   propertyManagementCo: string
   propertyDeveloperCo: string
-  formats: Format
+  formats?: Format
   /** In use when absent. */
   status?: 'ENABLE' | 'DISABLE'
 }
@@ -58,38 +62,38 @@ export interface Floor {
   name: string
   buildingId: string
   /** 1: a floor for everyone, without rooms to let. */
-  publicFloor: 0 | 1
+  publicFloor?: 0 | 1
 }
 
 export interface Room {
   id: string
   roomNo: string
   /** The room's number in the billing system. */
-  jdeRoomNo: string
-  note: string
+  jdeRoomNo?: string
+  note?: string
   floorId: string
   buildingName: string
-  enable: 'ENABLE' | 'DISABLE'
+  enable?: 'ENABLE' | 'DISABLE'
   /** Its owner may add members of the household. */
-  allowHomeownersAddSwitch: boolean
+  allowHomeownersAddSwitch?: boolean
 }
 
 /** A company, a shop or a household, with what it rents. */
 export interface TenantDetail {
   tenant: {
     id: string
-    status: 'ENABLE' | 'DISABLE'
+    status?: 'ENABLE' | 'DISABLE'
     /** A short name is optional; the brand's name is always there. */
     simpleName: string
     englishName: string
     brandName: string
-    identityAuthenticationWay: keyof typeof IDENTITYAUTHENTICATION
+    identityAuthenticationWay?: keyof typeof IDENTITYAUTHENTICATION
     /** Days that an identity of this tenant is valid. */
-    identityAuthenticationTimeLimit: number
+    identityAuthenticationTimeLimit?: number
     /** People can bind themselves to the tenant. */
-    identityAuthenticationSwitch: boolean
-    temporaryVisitorSwitch: boolean
-    administrativeToiletEnabled: boolean
+    identityAuthenticationSwitch?: boolean
+    temporaryVisitorSwitch?: boolean
+    administrativeToiletEnabled?: boolean
     buildingIdSet: string[]
     floorIdSet: string[]
     roomIdSet: string[]
@@ -145,9 +149,9 @@ export interface CustomerUser {
   /** "+86" */
   areaCode: string
   avatar: string
-  passwordInitialized: boolean
-  openId: string
-  joinTime: string
+  passwordInitialized?: boolean
+  openId?: string
+  joinTime?: string
 }
 
 /** What binds a user to an office tenant, a shop, an apartment or a residence. */
@@ -155,10 +159,10 @@ export interface CustomerIdentity {
   id: string
   /** 1 pending, 2 verified, 3 left or disabled, 4 rejected. */
   status: 1 | 2 | 3 | 4
-  isExpired: 0 | 1
+  isExpired?: 0 | 1
   auditType: Format
-  authMethod: string
-  latestAuthMethod: string
+  authMethod?: string
+  latestAuthMethod?: string
   lbsId: string
   projectId: string
   projectName: string
@@ -174,10 +178,10 @@ export interface CustomerIdentity {
   email: string
   position: string
   /** 1: may use the administrative washrooms. */
-  healthAuthority: 0 | 1
+  healthAuthority?: 0 | 1
   /** 0 no authorizer, 1 an authorised resident, above 1 the owner. */
   authorizer: number
-  jdeBill: string
+  jdeBill?: string
 }
 
 /** Contents of the form that binds an identity, handed from page to page. */

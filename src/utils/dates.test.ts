@@ -71,6 +71,7 @@ test.each([
   ['2027-03-07 09:05:00', '2027-03-07 9:05 AM'],
   ['2027-03-07 12:05:00', '2027-03-07 12:05 PM'],
   ['2027-03-07 13:00:00', '2027-03-07 1:00 PM'],
+  ['', '-'],
 ])('%s on the 12-hour clock', (text, shown) => {
   expect(formatDateTimeAMPM(text)).toBe(shown)
 })

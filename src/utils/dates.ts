@@ -12,9 +12,19 @@ export function setDateLocale(lang: Lang): void {
   dayjs.locale(lang)
 }
 
+/** A date that is missing reads "-". */
+export function dateAs(pattern: string, date?: DateLike): string {
+  return date === undefined || date === '' ? UNKNOWN : dayjs(date).format(pattern)
+}
+
+/** "2027/02/01-2027/02/28" */
+export function datePeriod(...days: (DateLike | undefined)[]): string {
+  const known = days.filter((day) => day !== undefined && day !== '')
+  return known.map((day) => dateAs('YYYY/MM/DD', day)).join('-') || UNKNOWN
+}
+
 export function dateWithLang(patterns: Record<Lang, string>, date?: DateLike): string {
-  if (date === undefined || date === '') return UNKNOWN
-  return dayjs(date).format(patterns[getCurrentLang()])
+  return dateAs(patterns[getCurrentLang()], date)
 }
 
 export function dateFormatYearMonth(date?: DateLike): string {
@@ -78,6 +88,7 @@ export function formatWorkdays<Value extends DateLike>(dates: Value[]): Workday<
 
 /** Turns the 24-hour clock of "YYYY-MM-DD HH:mm:ss" into the 12-hour one. */
 export function formatDateTimeAMPM(text: string): string {
+  if (!text) return UNKNOWN
   return text.replace(/(\d+):(\d+):\d+$/, (_, hours: string, minutes: string) => {
     const hour = Number(hours)
     return `${hour > 12 ? hour - 12 : hour}:${minutes} ${hour < 12 ? 'AM' : 'PM'}`

@@ -5,6 +5,7 @@ class MainViewController: CAPBridgeViewController {
         bridge?.registerPluginInstance(PartnerAppsPlugin())
         bridge?.registerPluginInstance(PartnerSitePlugin())
         bridge?.registerPluginInstance(ProxyCheckPlugin())
+        bridge?.registerPluginInstance(ServicesPlugin())
         // A swipe from the edge closes the page on top.
         webView?.allowsBackForwardNavigationGestures = true
         webView?.scrollView.bounces = false

@@ -6,7 +6,7 @@ import Capacitor
 class PartnerAppsPlugin: CAPPlugin, CAPBridgedPlugin {
     let identifier = "PartnerAppsPlugin"
     let jsName = "PartnerApps"
-    let pluginMethods = [
+    let pluginMethods: [CAPPluginMethod] = [
         CAPPluginMethod(name: "getInstalled", returnType: CAPPluginReturnPromise),
         CAPPluginMethod(name: "payWithWeixin", returnType: CAPPluginReturnPromise),
         CAPPluginMethod(name: "payWithAlipay", returnType: CAPPluginReturnPromise),

@@ -6,7 +6,7 @@ import WebKit
 class PartnerSitePlugin: CAPPlugin, CAPBridgedPlugin {
     let identifier = "PartnerSitePlugin"
     let jsName = "PartnerSite"
-    let pluginMethods = [
+    let pluginMethods: [CAPPluginMethod] = [
         CAPPluginMethod(name: "open", returnType: CAPPluginReturnPromise),
         CAPPluginMethod(name: "show", returnType: CAPPluginReturnPromise),
         CAPPluginMethod(name: "close", returnType: CAPPluginReturnPromise),
@@ -22,11 +22,11 @@ class PartnerSitePlugin: CAPPlugin, CAPBridgedPlugin {
         }
         DispatchQueue.main.async {
             self.sites.removeValue(forKey: id)?.view.removeFromSuperview()
-            let site = PartnerSite(origin: address) { [weak self] event, data in
+            let partners = self.getConfig().getArray("partners") as? [String] ?? []
+            let dialogs = self.bridge?.webView?.uiDelegate
+            let site = PartnerSite(origin: address, partners: partners, dialogs: dialogs) { [weak self] event, data in
                 self?.notifyListeners(event, data: data.merging(["id": id]) { $1 })
             }
-            // Asks for the camera and shows the site's dialogs as the app's own view does.
-            site.view.uiDelegate = self.bridge?.webView?.uiDelegate
             self.sites[id] = site
             self.bridge?.webView?.addSubview(site.view)
             site.view.load(URLRequest(url: address))
@@ -63,7 +63,7 @@ class PartnerSitePlugin: CAPPlugin, CAPBridgedPlugin {
     }
 }
 
-private class PartnerSite: NSObject, WKNavigationDelegate, WKScriptMessageHandler {
+private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScriptMessageHandler {
     typealias Listener = (_ event: String, _ data: [String: Any]) -> Void
 
     /// Sites post to the page around them; here they are that page themselves.
@@ -74,10 +74,15 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKScriptMessageHandle
 
     let view: WKWebView
     private let origin: URL
+    private let partners: [String]
+    /// The app's own. It also answers questions that are put to it as prompts, which sites don't get through.
+    private let dialogs: WKUIDelegate?
     private let tell: Listener
 
-    init(origin: URL, tell: @escaping Listener) {
+    init(origin: URL, partners: [String], dialogs: WKUIDelegate?, tell: @escaping Listener) {
         self.origin = origin
+        self.partners = partners
+        self.dialogs = dialogs
         self.tell = tell
         let configuration = WKWebViewConfiguration()
         configuration.allowsInlineMediaPlayback = true
@@ -88,6 +93,7 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKScriptMessageHandle
         configuration.userContentController.addUserScript(script)
         configuration.userContentController.add(WeakHandler(self), name: "app")
         view.navigationDelegate = self
+        view.uiDelegate = self
         view.allowsBackForwardNavigationGestures = true
         view.isHidden = true
     }
@@ -122,6 +128,55 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKScriptMessageHandle
         // Phone numbers, payment apps …
         if action.navigationType == .linkActivated { UIApplication.shared.open(address) }
         decisionHandler(.cancel)
+    }
+
+    /// Only partners may ask for camera and microphone, and the user decides.
+    func webView(
+        _ view: WKWebView,
+        requestMediaCapturePermissionFor site: WKSecurityOrigin,
+        initiatedByFrame frame: WKFrameInfo,
+        type: WKMediaCaptureType,
+        decisionHandler: @escaping (WKPermissionDecision) -> Void
+    ) {
+        let port = site.port == 0 ? "" : ":\(site.port)"
+        decisionHandler(partners.contains("\(site.protocol)://\(site.host)\(port)") ? .prompt : .deny)
+    }
+
+    func webView(
+        _ view: WKWebView,
+        runJavaScriptAlertPanelWithMessage message: String,
+        initiatedByFrame frame: WKFrameInfo,
+        completionHandler: @escaping () -> Void
+    ) {
+        dialogs?.webView?(
+            view,
+            runJavaScriptAlertPanelWithMessage: message,
+            initiatedByFrame: frame,
+            completionHandler: completionHandler
+        )
+    }
+
+    func webView(
+        _ view: WKWebView,
+        runJavaScriptConfirmPanelWithMessage message: String,
+        initiatedByFrame frame: WKFrameInfo,
+        completionHandler: @escaping (Bool) -> Void
+    ) {
+        dialogs?.webView?(
+            view,
+            runJavaScriptConfirmPanelWithMessage: message,
+            initiatedByFrame: frame,
+            completionHandler: completionHandler
+        )
+    }
+
+    func webView(
+        _ view: WKWebView,
+        createWebViewWith configuration: WKWebViewConfiguration,
+        for action: WKNavigationAction,
+        windowFeatures: WKWindowFeatures
+    ) -> WKWebView? {
+        return dialogs?.webView?(view, createWebViewWith: configuration, for: action, windowFeatures: windowFeatures)
     }
 }
 

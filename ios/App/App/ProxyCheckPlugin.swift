@@ -5,7 +5,7 @@ import Capacitor
 class ProxyCheckPlugin: CAPPlugin, CAPBridgedPlugin {
     let identifier = "ProxyCheckPlugin"
     let jsName = "ProxyCheck"
-    let pluginMethods = [CAPPluginMethod(name: "isProxySet", returnType: CAPPluginReturnPromise)]
+    let pluginMethods: [CAPPluginMethod] = [CAPPluginMethod(name: "isProxySet", returnType: CAPPluginReturnPromise)]
 
     @objc func isProxySet(_ call: CAPPluginCall) {
         let settings = CFNetworkCopySystemProxySettings()?.takeRetainedValue() as? [String: Any]

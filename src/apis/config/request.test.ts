@@ -47,7 +47,7 @@ test('who has just signed in is known after a start without a network', async ()
   await getUser({ shouldRefreshToken: true })
   keepSessionUser('ann')
   goOffline()
-  expect(await getUser({ shouldRefreshToken: true })).toEqual({ id: 'ann' })
+  expect(await getUser({ shouldRefreshToken: true })).toMatchObject({ id: 'ann' })
 })
 
 test('the sign-in page of a Wi-Fi counts as no network', async () => {

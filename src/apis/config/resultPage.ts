@@ -6,3 +6,9 @@ export interface ResultPage<Item> {
   totalPages: number
   totalElements: number
 }
+
+/** The same page with other items. */
+export const mapPage = <From, To>(page: ResultPage<From>, change: (item: From) => To): ResultPage<To> => ({
+  ...page,
+  content: page.content.map(change),
+})

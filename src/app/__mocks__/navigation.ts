@@ -13,6 +13,7 @@ const navigation = {
   backOnError: vi.fn(),
   navigateOrBackTo: vi.fn(),
   redirectOrBackTo: vi.fn(),
+  redirectPast: opens(),
   signInFirst: opens(),
   isHere: () => true,
 } satisfies Record<keyof Navigation, unknown>

@@ -14,12 +14,12 @@ export function formatLabel(format: Format | ''): string {
     case 'PARKING':
       return t('pages.packageProfile.propertyPayment.parkingSpace.parkingLot')
     default:
-      return ''
+      return format && t('constants.other')
   }
 }
 
-/** Each format has its colours, whatever the current project is dressed in. */
-export const formatTheme = (format: Format | '') => format && PALETTES[RoleFormat[format]].themeClassName
+/** Each format that the app knows has its colours, whatever the current project is dressed in. */
+export const formatTheme = (format: Format | '') => format && PALETTES[RoleFormat[format]]?.themeClassName
 
 /** Names by which the analytics service knows the formats, in every language. */
 export const TRACKED_FORMATS: Record<Format | '', string> = {

@@ -157,7 +157,7 @@ export function useProjectChooser(kind: 'page' | 'popup') {
 
   /** Who can't be found and has no project yet looks around in the one that the service names. */
   async function visitDefaultSite(): Promise<void> {
-    const sites = portfolio.data?.entries.flatMap(({ lbs = [] }) => lbs) ?? []
+    const sites = portfolio.data?.entries.flatMap(({ lbs }) => lbs) ?? []
     const site = sites.find((offer) => offer.defaultFlag && offer.enable === 'ENABLE' && isOffered(offer))
     if (site) await activateSite(site.id, 'borrowed')
   }

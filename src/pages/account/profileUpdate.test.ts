@@ -1,41 +1,39 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { updateUserMes } from '@/apis/profile'
-import { getUserInfo } from '@/app/session'
-import { useAppStore } from '@/store/app'
+import { getUser, updateUserMes } from '@/apis/profile'
 import type { CustomerUser } from '@/store/records'
 import { updateProfile } from './profileUpdate'
 
 vi.mock('@/apis/profile')
 vi.mock('@/app/session')
 
-const user = { id: '1', nickName: '予安', avatar: 'old.jpg', email: '' } as CustomerUser
+/** What the service knows. */
+let user: CustomerUser
 
 beforeEach(() => {
   vi.resetAllMocks()
   setActivePinia(createPinia())
+  user = { id: '1', nickName: '予安', avatar: 'old.jpg', email: '' } as CustomerUser
+  vi.mocked(getUser).mockImplementation(async () => user)
+  vi.mocked(updateUserMes).mockImplementation(async ({ name, ...update }) => {
+    user = { ...user, ...update, nickName: name } as CustomerUser
+  })
 })
 
-test('changes are saved one after the other, each on top of the last', async () => {
-  useAppStore().userInfo = { loading: false, data: user }
+test('changes are saved one after the other, each on top of what the service knows', async () => {
   vi.mocked(updateUserMes).mockRejectedValueOnce(new Error())
   const results = [{ email: 'lost@x' }, { avatar: 'new.jpg' }, { nickName: 'Ann' }].map(updateProfile)
   const ends = (await Promise.allSettled(results)).map(({ status }) => status)
   expect(ends).toEqual(['rejected', 'fulfilled', 'fulfilled'])
-  expect(vi.mocked(updateUserMes).mock.lastCall?.[0]).toMatchObject({
-    avatar: 'new.jpg',
-    name: 'Ann',
-    email: '',
-  })
+  expect(user).toMatchObject({ avatar: 'new.jpg', nickName: 'Ann', email: '' })
+
+  user.nickName = 'changed on another phone'
+  await updateProfile({ email: 'ann@x' })
+  expect(user).toMatchObject({ nickName: 'changed on another phone', email: 'ann@x' })
 })
 
 test('nothing is saved on top of a record that is not there', async () => {
+  vi.mocked(getUser).mockRejectedValue(new Error())
   await expect(updateProfile({ avatar: 'new.jpg' })).rejects.toThrow()
   expect(updateUserMes).not.toHaveBeenCalled()
-
-  vi.mocked(getUserInfo).mockImplementation(async () => {
-    useAppStore().userInfo = { loading: false, data: user }
-  })
-  await updateProfile({ avatar: 'new.jpg' })
-  expect(vi.mocked(updateUserMes).mock.lastCall?.[0]).toMatchObject({ avatar: 'new.jpg', name: '予安' })
 })

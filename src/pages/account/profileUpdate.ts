@@ -1,5 +1,4 @@
-import { Abandoned } from '@/apis/config/failures'
-import { updateUserMes } from '@/apis/profile'
+import { getUser, updateUserMes } from '@/apis/profile'
 import { getUserInfo } from '@/app/session'
 import { useAppStore } from '@/store/app'
 import type { CustomerUser } from '@/store/records'
@@ -12,7 +11,7 @@ let latest: Promise<unknown> = Promise.resolve()
 
 /**
  * Changes fields of the user's profile. The service takes only whole profiles, so the changes are sent one after the
- * other, each on top of what the one before it has left.
+ * other, each on top of what the service knows by then: he may have changed something else on another phone.
  */
 export function updateProfile(change: ProfileChange): Promise<void> {
   const update = latest.then(() => send(change))
@@ -21,13 +20,8 @@ export function updateProfile(change: ProfileChange): Promise<void> {
 }
 
 async function send(change: ProfileChange): Promise<void> {
-  const store = useAppStore()
-  if (!store.userInfo.data) await getUserInfo()
-  const user = store.userInfo.data
-  // Why there is no record is told already.
-  if (!user) throw new Abandoned()
-  const changed = { ...user, ...change }
+  const changed = { ...(await getUser({ shouldRefreshToken: true })), ...change }
   await updateUserMes({ ...changed, name: changed.nickName })
-  store.setUserInfo({ loading: false, data: changed })
+  useAppStore().setUserInfo({ loading: false, data: changed })
   await getUserInfo(false)
 }

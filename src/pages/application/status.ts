@@ -3,9 +3,10 @@ import type { TextKey } from '@/lang'
 import recalled from '@/static/img/application/apply-status-backout.svg?url'
 import rejected from '@/static/img/application/apply-status-reject.svg?url'
 import approved from '@/static/img/application/apply-status-success.svg?url'
+import { UNKNOWN } from '@/utils/unknown'
 
 interface StatusLook {
-  icon: string
+  icon?: string
   /** In the list. */
   label: TextKey
   /** On the application's own page. */
@@ -15,7 +16,7 @@ interface StatusLook {
   picture?: string
 }
 
-export const STATUS_LOOKS: Record<FormStatus, StatusLook> = {
+const LOOKS: Record<FormStatus, StatusLook> = {
   WAIT: {
     icon: 'time',
     label: 'pages.packageApply.applyList.process',
@@ -56,6 +57,11 @@ export const STATUS_LOOKS: Record<FormStatus, StatusLook> = {
   },
 }
 
+/** Newer than the app. */
+const OTHER: StatusLook = { label: 'constants.other', title: 'constants.other' }
+
+export const lookOf = (status: FormStatus): StatusLook => (LOOKS as Partial<typeof LOOKS>)[status] ?? OTHER
+
 export const isDecided = (status: FormStatus) => status !== 'WAIT' && status !== 'APPROVING'
 
 /** What was said last: by who approved or rejected, why it was sent back, or who recalled it. */
@@ -63,12 +69,12 @@ export function remarkOf(application: ApplicationDetail): string {
   const { status, approvalRecords, revokePerson, returnReason } = application
   if (status === 'REVOKE') return revokePerson ?? ''
   if (status === 'RETURN') return returnReason ?? ''
-  return isDecided(status) ? (approvalRecords?.at(-1)?.approvalDes ?? '') : ''
+  return isDecided(status) ? (approvalRecords.at(-1)?.approvalDes ?? '') : ''
 }
 
 export function timeOfStatus({ status, approvalRecords, updateTime }: ApplicationDetail): string {
   const wasDecided = status === 'PASS' || status === 'REJECT' || status === 'APPROVING'
-  return (wasDecided && approvalRecords?.at(-1)?.approveTime) || updateTime
+  return (wasDecided && approvalRecords.at(-1)?.approveTime) || updateTime || UNKNOWN
 }
 
 export type ApplicationAction = 'recall' | 'pay' | 'invoice'

@@ -18,7 +18,7 @@ vi.mocked(getTenantsByContractStatus).mockResolvedValue([
     ],
     rooms: [room('r1', 'f1'), room('r2', 'f2'), room('r1', 'f1')],
   },
-  { tenant: { id: 't2', brandName: 'Two' } },
+  { tenant: { id: 't2', brandName: 'Two' }, buildings: [], floors: [], rooms: [] },
 ] as never)
 vi.mocked(getRoomDelByRoomId).mockResolvedValue([{ building: { id: 'b2' } }] as never)
 

@@ -40,7 +40,7 @@ export async function getTenantsList({
     roomId ? buildingOf(roomId) : undefined,
   ])
   return tenants
-    .filter(({ buildings }) => !building || buildings?.some(({ id }) => id === building))
+    .filter(({ buildings }) => !building || buildings.some(({ id }) => id === building))
     .map((tenant) => withRooms(tenant, building))
 }
 
@@ -60,7 +60,7 @@ export async function getWorkplaces(): Promise<Workplaces> {
     identities.map(({ companyNumber }) => companyNumber),
     'ALL',
   )
-  const buildings = tenants.flatMap((tenant) => tenant.buildings ?? [])
+  const buildings = tenants.flatMap((tenant) => tenant.buildings)
   return {
     projectId,
     identities,
@@ -74,9 +74,7 @@ async function buildingOf(roomId: string): Promise<string> {
   return detail.building.id
 }
 
-/** The service leaves out lists that are empty. */
-function withRooms({ tenant, project, ...rest }: TenantDetail, building?: string): Tenant {
-  const { buildings = [], floors = [], rooms = [] } = rest as Partial<typeof rest>
+function withRooms({ tenant, project, buildings, floors, rooms }: TenantDetail, building?: string): Tenant {
   const nameOf = (id: string) => buildings.find((known) => known.id === id)?.name ?? ''
   const roomsOn = ({ id, buildingId }: Floor) =>
     [...new Map(rooms.filter(({ floorId }) => floorId === id).map((room) => [room.id, room])).values()].map(

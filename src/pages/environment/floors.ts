@@ -14,8 +14,7 @@ export function officeFloors(tenants: readonly TenantDetail[], projectId: string
   const floors = tenants
     .filter(({ project }) => project.id === projectId)
     .flatMap((tenant) =>
-      // A tenant without rooms has no list of floors.
-      (tenant.floors ?? []).flatMap(({ id, name, buildingId }) => {
+      tenant.floors.flatMap(({ id, name, buildingId }) => {
         const building = tenant.buildings.find((known) => known.id === buildingId)
         return building?.formats === 'OFFICE'
           ? { floorName: `${building.name}-F${floorNumber(name)}`, projectId, buildingId, floorId: id }

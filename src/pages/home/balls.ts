@@ -45,11 +45,11 @@ export function shownBalls(
   lang: Lang,
 ): Ball[] {
   return entries.flatMap(({ icon, name, nameEn, linkInfo }) => {
-    const inner = linkInfo?.linkType === 'custom' && linkInfo.stationType === 'inner' ? linkInfo.link : ''
+    const inner = linkInfo.linkType === 'custom' && linkInfo.stationType === 'inner' ? linkInfo.link : ''
     const feature = featureAt(inner)
     const control = feature && SWITCHES[feature]
     if (RETIRED.includes(inner) || (control && site[control] === false)) return []
-    return [{ feature, icon: icon?.url ?? '', name: lang === 'en' ? nameEn : name, link: linkInfo }]
+    return [{ feature, icon: icon.url, name: lang === 'en' ? nameEn : name, link: linkInfo }]
   })
 }
 

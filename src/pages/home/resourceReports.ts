@@ -26,7 +26,7 @@ type Place = Pick<Resource, 'module'> & { positionId: string }
 export function resourceAt(
   { module, positionId }: Place,
   index: number,
-  { title, linkInfo }: { title: string; linkInfo?: LinkInfo },
+  { title = '', linkInfo }: { title?: string; linkInfo?: LinkInfo },
 ): Resource {
   return {
     module,
@@ -51,7 +51,7 @@ export function itemResource(
     id: `${tabId(positionId, tab)}_${indexForTracking(place)}`,
     name: item.name,
     rank: itemsBefore + place + 1,
-    material: { resource_material_type: item.type.toLowerCase(), resource_material_id: item.id },
+    material: { resource_material_type: item.type?.toLowerCase() ?? '', resource_material_id: item.id },
     tab: tabs[tab]!.name,
   }
 }

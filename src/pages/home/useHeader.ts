@@ -19,8 +19,8 @@ export function useHeader() {
     mode: storage.read(KEY, isMode) ?? 'default',
     /** The user has asked for the picture, which grows into its place. */
     unfolds: false,
-    /** The bar that says the same as the picture is there. */
-    isBarShown: false,
+    /** How far the bar that says the same as the picture has come, from 0 to 1. */
+    bar: 0,
 
     get hasPicture() {
       return header.mode === 'default' || header.mode === 'dynamics'
@@ -32,8 +32,8 @@ export function useHeader() {
       storage.write(KEY, mode)
     },
 
-    showBar(isShown: boolean) {
-      header.isBarShown = isShown
+    showBar(opacity: number) {
+      header.bar = opacity
     },
 
     unfold() {

@@ -62,11 +62,21 @@ test('a home without advertisements has the common carousel, which is asked for 
 
   for (let visit = 0; visit < 2; visit += 1) {
     answer(balls)
-    vi.mocked(getCarouselDefaultAPI).mockResolvedValue({ data: {} } as never)
+    vi.mocked(getCarouselDefaultAPI).mockResolvedValue({ data: { images: [{}] } } as never)
     await today.load()
     expect(types()).toBe('balls,carousel')
   }
   expect(getCarouselDefaultAPI).toHaveBeenCalledTimes(2)
+})
+
+test('below the failure of a home that was never seen stands the common carousel', async () => {
+  const { today, page, spare } = home()
+  vi.mocked(getHomePageSettingAPI).mockRejectedValue({ code: '1' })
+  vi.mocked(getCarouselDefaultAPI).mockResolvedValue({ data: { images: [{}] } } as never)
+  await today.load()
+  expect(today.status).toBe('failed')
+  expect(page.value).toBeUndefined()
+  await vi.waitFor(() => expect(spare.value.map(({ type }) => type)).toEqual(['carousel']))
 })
 
 test('what comes late for the former site is dropped', async () => {

@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, shallowRef } from 'vue'
 import {
   getCarouselDefaultAPI,
   getHomePageSettingAPI,
@@ -21,14 +21,31 @@ export function useHomePage() {
   /** What a home without advertisements shows, when it can be had. */
   async function defaultCarousel(): Promise<CmsCard[]> {
     const card = carousel ? undefined : await getCarouselDefaultAPI().catch(() => undefined)
-    if (card?.data) carousel = { ...card, type: 'carousel' }
+    if (card?.data.images.length) carousel = { ...card, type: 'carousel' }
     return carousel ? [carousel] : []
+  }
+
+  const last = computed(() => {
+    const pages = lastHomePageSetting(query())
+    return pages && numbered(pages)
+  })
+
+  /** What stands below the failure of a home that was never seen. */
+  const spare = shallowRef<CmsCard[]>([])
+
+  async function askPages(): Promise<CmsPageSetting[]> {
+    try {
+      return await getHomePageSettingAPI(query())
+    } catch (failure) {
+      if (!today.data && !last.value) void defaultCarousel().then((cards) => (spare.value = cards))
+      throw failure
+    }
   }
 
   const today: Load<HomePage> = useLoad(
     async () => {
       const known = today.data
-      const page = numbered(await getHomePageSettingAPI(query()))
+      const page = numbered(await askPages())
       if (!hasAdvertisement(page)) page.cards = [...page.cards, ...(await defaultCarousel())]
       if (!known) return page
       // While the home stands, only its advertisements change. Those that didn't aren't drawn again.
@@ -38,12 +55,7 @@ export function useHomePage() {
     () => store.lbsDefault.id,
   )
 
-  const last = computed(() => {
-    const pages = lastHomePageSetting(query())
-    return pages && numbered(pages)
-  })
-
-  return { today, page: computed(() => today.data ?? last.value) }
+  return { today, page: computed(() => today.data ?? last.value), spare }
 }
 
 function numbered(pages: CmsPageSetting[]): HomePage {

@@ -18,7 +18,8 @@ export const MOST_FAMILY_MEMBERS = 5
 export const isFamily = ({ auditType }: Pick<RoomResident, 'auditType'>) => auditType === 'FAMILY_MEMBERS'
 
 /** Two rooms of a building may read alike. */
-export const nameOfRoom = ({ projectName, buildingName }: AuthorizedRoom) => `${projectName}-${buildingName}`
+export const nameOfRoom = ({ projectName, buildingName }: AuthorizedRoom) =>
+  [projectName, buildingName].filter(Boolean).join('-')
 
 /** All who live in a room. The service hands them out page by page; how many a family has shows only at the end. */
 export async function residentsOf(

@@ -6,6 +6,7 @@ import { navigationHere } from '@/app/navigation'
 import { t, type TextKey } from '@/lang'
 import type { CustomerUser, IdentityForm, TenantDetail } from '@/store/records'
 import { applicationFields, reportStep } from './identityReports'
+import { isAtWork, themeOf } from './identityTypes'
 import { companyName, type Named } from './places'
 
 /*
@@ -82,6 +83,7 @@ export function homeApplication(
     companyName: '',
     companyUnitNumber: '',
     position: '',
+    email: '',
     areaCode: '',
     mobile: '',
   }
@@ -118,13 +120,23 @@ export async function apply(
 ): Promise<void> {
   const { isHere } = navigationHere()
   const about = applicationFields(request, projectName)
-  reportStep('submit', sourceData, about)
+  const isHome = !isAtWork(request.auditType)
+  /** The analytics service wants to know, too, what was wrong with a proof by e-mail. */
+  const proof = (reason: string) =>
+    request.verifyCode ? { email_reson: reason, captcha_reason: reason } : undefined
+  const reportSubmission = () => reportStep('submit', sourceData, { ...about, ...proof('') })
+
+  // It expects the submission of homes after their result.
+  if (!isHome) reportSubmission()
   try {
     await addAuthPoint(request, id)
     reportStep('succeed', sourceData, about)
+    if (isHome) reportSubmission()
   } catch (failure) {
-    reportStep('fail', sourceData, { ...about, fail_reason: failureText(failure) })
+    const reason = failureText(failure)
+    reportStep('fail', sourceData, { ...about, ...proof(reason), fail_reason: reason })
     const { code = '' } = failure as CallFailure
+    if (isHome && !APPLIED_BEFORE.includes(code)) reportSubmission()
     const words = REFUSALS[code]
     const refusal = words ? { message: t(words) } : failure
     if (!APPLIED_BEFORE.includes(code) || !isHere()) throw refusal
@@ -133,6 +145,7 @@ export async function apply(
       content: failureText(refusal),
       confirmText: t('pages.packageProfile.userAuth.bindAuth.repeatConfirmText'),
       showCancel: false,
+      theme: themeOf(request.auditType),
     })
     throw new Abandoned()
   }

@@ -1,3 +1,4 @@
+import { floorNumber } from '@/app/floorLabel'
 import type { TenantDetail } from '@/store/records'
 import { companyName } from './places'
 
@@ -15,10 +16,12 @@ export function findCompanies(
 ): FoundCompany[] {
   const key = text.trim()
   if (!key) return []
+  const floor = floorNumber(key)
   return companies
     .map((company, index) => ({ company, rank: index + 1 }))
     .filter(
       ({ company: { tenant, floors } }) =>
-        companyName(tenant).includes(key) || (isVisitor && floors.some(({ name }) => name === key)),
+        companyName(tenant).includes(key) ||
+        (isVisitor && floors.some(({ name }) => floorNumber(name) === floor)),
     )
 }

@@ -86,22 +86,29 @@ export function identityFields(identity: CustomerIdentity): Record<string, unkno
 
 const DUTIES: Partial<Record<string, string>> = { 1: '一般员工', 2: '总监级', 3: '总经理级' }
 
-export function applicationFields(request: IdentityRequest, projectName: string): Record<string, unknown> {
-  const { auditType, companyName, position = '' } = request
+/** Who applies, and for which place. */
+export function applicantFields(request: IdentityRequest, projectName: string): Record<string, unknown> {
   return {
-    ...currentSite(),
     ...useAppStore().identityAuthTrackObj,
-    audittype: auditType,
     name: request.userName,
     mobile: request.mobile,
-    gender: String(request.gender ?? 0),
-    email: request.email,
-    birthday: request.birthday,
-    title: DUTIES[position],
     project_id: request.projectId,
     project_name: projectName,
     building_id: request.buildingNumber,
     building_name: request.buildingName,
+  }
+}
+
+export function applicationFields(request: IdentityRequest, projectName: string): Record<string, unknown> {
+  const { auditType, companyName, position = '' } = request
+  return {
+    ...applicantFields(request, projectName),
+    ...currentSite(),
+    audittype: auditType,
+    gender: String(request.gender ?? 0),
+    email: request.email,
+    birthday: request.birthday,
+    title: DUTIES[position],
     ...(auditType === 'OFFICE' && { company_name: companyName }),
     ...(auditType === 'RETAIL' && { shop_name: companyName }),
   }

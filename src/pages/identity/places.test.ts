@@ -39,6 +39,11 @@ test.each([
   [' Sail ', ['Sailfar 2']],
   ['sail', []],
   ['12F', ['Northbank 1']],
+  ['3', ['Sailfar 2']],
+  ['3层', ['Sailfar 2']],
+  ['3 楼', ['Sailfar 2']],
+  ['3f', ['Sailfar 2']],
+  ['3 floor', ['Sailfar 2']],
   ['2F', []],
 ])('a visitor who searches for "%s" finds %j', (text, found) => {
   const companies = [tenant('1', 'Northbank', [], ['12F']), tenant('2', 'Sailfar', [], ['3F'])]

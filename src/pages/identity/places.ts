@@ -20,9 +20,9 @@ const rankOf = ({ id }: Named) => (/^(0|[1-9]\d*)$/.test(id) ? Number(id) : Infi
 export function projectsIn(sites: readonly Pick<LbsDetail, 'project' | 'buildings'>[]): Group[] {
   const projects = new Map<string, Named & { items: Named[] }>()
   for (const { project, buildings } of sites) {
-    if (!project?.id) continue
+    if (!project.id) continue
     const known = projects.get(project.id) ?? { id: project.id, name: project.name, items: [] }
-    known.items.push(...(buildings ?? []).map(({ id, name }) => ({ id, name })))
+    known.items.push(...buildings.map(({ id, name }) => ({ id, name })))
     projects.set(project.id, known)
   }
   return [...projects.values()]
@@ -32,7 +32,7 @@ export function projectsIn(sites: readonly Pick<LbsDetail, 'project' | 'building
 
 /** The floors where people live. */
 export function floorsOf({ floors }: Pick<BuildingWithFloors, 'floors'>): Group[] {
-  return (floors ?? [])
+  return floors
     .filter(({ floor }) => !floor.publicFloor)
     .map(({ floor, rooms }) => ({
       id: floor.id,
@@ -46,7 +46,7 @@ export function floorsOf({ floors }: Pick<BuildingWithFloors, 'floors'>): Group[
 
 /** Who rents or owns the room, if anybody does. */
 export function tenantOfRoom(tenants: readonly TenantDetail[], roomId: string): string | undefined {
-  return tenants.findLast(({ tenant }) => tenant.roomIdSet?.includes(roomId))?.tenant.id
+  return tenants.findLast(({ tenant }) => tenant.roomIdSet.includes(roomId))?.tenant.id
 }
 
 /** The name under which people know a company. */

@@ -13,16 +13,16 @@ function report(
   event: 'apply_invoice' | 'invoice_detail',
   step: number,
   origin: string | undefined,
-  fields: Fields,
+  fields: () => Fields,
 ): void {
   const tracker = TrackFactory.getInstance(event, undefined, false, true, undefined, false)
-  tracker.track(step, {
+  tracker.track(step, () => ({
     source_type: '详情页',
     source_id: '',
     source_name: '',
     ...readOrigin(origin),
-    ...fields,
-  })
+    ...fields(),
+  }))
 }
 
 /** Anybody can write an address. */
@@ -50,10 +50,10 @@ export function reportApplication(
   order?: InvoicedOrder,
   application?: InvoiceApplication,
 ): void {
-  report('apply_invoice', APPLICATION_STEPS[step], origin, {
+  report('apply_invoice', APPLICATION_STEPS[step], origin, () => ({
     ...(order && application && applicationFields(order, application)),
     ...((step === 'submit' || step === 'succeed') && { apply_time: isoTime() }),
-  })
+  }))
 }
 
 function applicationFields(order: InvoicedOrder, application: InvoiceApplication): Fields {
@@ -89,7 +89,7 @@ export function reportInvoices(
   const [first] = invoices
   if (!first) return
   const titleType = first.customerType === 'COMPANY' ? '2' : '1'
-  report('invoice_detail', DETAIL_STEPS[step], origin, {
+  report('invoice_detail', DETAIL_STEPS[step], origin, () => ({
     type: t(kindOf(type).label),
     invoice_status: STATUS[first.status],
     order_id: first.orderNo,
@@ -115,5 +115,5 @@ export function reportInvoices(
       invoice_number: first.invoiceNo,
       invoice_code: first.invoiceCode,
     }),
-  })
+  }))
 }

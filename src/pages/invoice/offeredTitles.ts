@@ -32,7 +32,8 @@ export function mergeTitles(company: InvoiceTitle[], saved: InvoiceTitle[]): Off
     const { contactInfo, areaCode } = used ?? { contactInfo: '', areaCode: '' }
     return { ...title, titleType: '2', contactInfo, areaCode, source: 'system' }
   })
-  return [...own, ...others.map((title): OfferedTitle => ({ ...title, source: 'user' }))]
+  const all = [...own, ...others.map((title): OfferedTitle => ({ ...title, source: 'user' }))]
+  return all.filter(({ title }) => title)
 }
 
 /** Room for a hundred letters, or half as many Chinese characters. */

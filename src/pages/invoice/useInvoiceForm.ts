@@ -34,7 +34,7 @@ export function useInvoiceForm(type: InvoiceOrderType, order: InvoicedOrder) {
     },
     [
       ['typeName', ({ typeName }) => INVOICE_TYPE[typeName], () => t('pages.invoicing.invoiceTypeEmpty')],
-      ['invoiceTitle', ({ invoiceTitle }) => invoiceTitle, () => t('pages.invoicing.titleNameEmpty')],
+      ['invoiceTitle', ({ invoiceTitle }) => invoiceTitle.trim(), () => t('pages.invoicing.titleNameEmpty')],
       [
         'contact',
         ({ contact }) => contact,
@@ -47,7 +47,7 @@ export function useInvoiceForm(type: InvoiceOrderType, order: InvoicedOrder) {
       ],
       [
         'taxNo',
-        ({ titleType, taxNo }) => titleType === PERSON || taxNo,
+        ({ titleType, taxNo }) => titleType === PERSON || taxNo.trim(),
         () => t('pages.invoicing.taxNoEmpty'),
       ],
     ],
@@ -111,6 +111,8 @@ export function useInvoiceForm(type: InvoiceOrderType, order: InvoicedOrder) {
     const { typeName, channel, contact, zone, ...rest } = fields
     return {
       ...rest,
+      invoiceTitle: rest.invoiceTitle.trim(),
+      taxNo: rest.taxNo.trim(),
       orderNo: order.orderNo,
       orderType: type,
       invoiceType: INVOICE_TYPE[typeName] ?? '',

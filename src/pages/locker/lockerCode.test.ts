@@ -4,8 +4,8 @@ import { readLockerCode } from './lockerCode'
 const ADDRESS = 'https://velmora.example/locker'
 
 test.each([
-  [`${ADDRESS}?lbsId=1001&lockerId=12&isScan=1&projectId=100`, { lbsId: '1001', lockerId: 12 }],
-  [`${ADDRESS}?lockerId=012&lbsId=1001?from=print`, { lbsId: '1001', lockerId: 12 }],
+  [`${ADDRESS}?lbsId=1001&lockerId=12&isScan=1&projectId=100`, { lbsId: '1001', lockerId: '12' }],
+  [`${ADDRESS}?lockerId=012&lbsId=1001?from=print`, { lbsId: '1001', lockerId: '12' }],
   [`${ADDRESS}?lbsId=1001&lockerId=A12`, undefined],
   [`${ADDRESS}?lbsId=1001&lockerId=`, undefined],
   [`${ADDRESS}?lockerId=12`, undefined],

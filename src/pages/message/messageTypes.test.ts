@@ -22,11 +22,11 @@ test.each<[messageType: string, params: Message['params'], address: string | und
   ],
   [
     'BILL_NOTICE',
-    null,
+    undefined,
     '/pages/package-profile/property-payment/bill-list?source_id=m%261&source_type=%E6%B6%88%E6%81%AF%E9%A1%B5',
   ],
   ['ACTIVITY_NOTICE', { activityId: '3' }, '/pages/package-community/activity-detail?id=3'],
-  ['repair', null, undefined],
+  ['repair', undefined, undefined],
   ['FLEXIBLE_SPACE_NEAR_USE', {}, undefined],
   ['LOCKER_REMINDER', {}, undefined],
 ])('%s with %o', (messageType, params, address) => {

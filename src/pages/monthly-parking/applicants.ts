@@ -12,7 +12,7 @@ export async function findApplicants(): Promise<CustomerIdentity[]> {
 
 /** The user's identity at the tenant that a card belongs to. Rejects with words for the user where there is none. */
 export async function identityAt(tenantId: string): Promise<CustomerIdentity> {
-  const identities = await getAuthList()
+  const identities = tenantId ? await getAuthList() : []
   const found = identities.find((identity) => isVerified(identity) && identity.companyNumber === tenantId)
   if (!found) throw new Error(t('pages.packageParking.service.verifiedMemberOnly'))
   return found

@@ -42,6 +42,7 @@ export function periodRule(projectId: string): PeriodRule {
 
 /** The period that a renewal starts with; in most projects the user chooses it. */
 export function renewedPeriod(projectId: string, oldEnd: string): { start: string; end: string } {
+  if (!oldEnd) return { start: '', end: '' }
   const hasExpired = !day(oldEnd).isAfter(chinaTime())
   const dayAfter = written(day(oldEnd).add(1, 'day'))
   const start = {

@@ -1,6 +1,6 @@
 import type { MonthParkingOrder, ParkingApproval } from '@/apis/monthlyParking'
 import type { OrderStatus } from '@/constants/order'
-import { getLang, t } from '@/lang'
+import { getLang, t, wordFor } from '@/lang'
 
 /*
  * Applications as their authorizer sees them: for a first card, a renewal, a change of the car, or the money back.
@@ -33,7 +33,9 @@ export const refundState = (order: MonthParkingOrder, status: OrderStatus) =>
 
 export function statusText(order: MonthParkingOrder, status = order.status): string {
   const state = refundState(order, status)
-  return state ? t(`constants.order.orderRefundStatus.${state}`) : t(`constants.order.orderStatus.${status}`)
+  return state
+    ? t(`constants.order.orderRefundStatus.${state}`)
+    : wordFor('constants.order.orderStatus', status)
 }
 
 export function kindText(order: MonthParkingOrder): string {

@@ -15,6 +15,12 @@ type Session = string
 
 const source = ({ source_type, source_name, source_id }: Query) => ({ source_type, source_name, source_id })
 
+/**
+ * The site that a link belongs to counts, also when it couldn't become the current one. Who builds links without knowing
+ * it writes "undefined".
+ */
+const linked = (id: string | undefined, current: string) => (id && id !== 'undefined' ? id : current)
+
 export function eventFields(query: Query, format: string, sessionId: Session): PartnerFields {
   const { appId, lbsId, brandId, commonFieldsTrackObj } = useAppStore()
   return {
@@ -23,8 +29,8 @@ export function eventFields(query: Query, format: string, sessionId: Session): P
     fromPage: query.fromPage,
     openId: openId(),
     appId,
-    mallId: lbsId,
-    groupId: brandId,
+    mallId: linked(query.mallId, lbsId),
+    groupId: linked(query.groupId, brandId),
     vipCode: sessionId && memberCode(),
     activityRecordId: query.activityRecordId,
     id: query.id,
@@ -51,7 +57,7 @@ export function couponFields(query: Query, format: string, sessionId: Session): 
     format,
     sessionId,
     fromPage: query.fromPage,
-    lbsId,
+    lbsId: linked(query.lbsId, lbsId),
     vipCode: sessionId && memberCode(),
     couponCode: query.couponCode,
     id: query.id,
@@ -123,8 +129,8 @@ export function questionnaireFields(query: Query, tokenId: Session): PartnerFiel
   const isMine = query.type === 'my'
   return {
     tokenId,
-    lbsId,
-    brandId,
+    lbsId: isMine ? lbsId : linked(query.lbsId, lbsId),
+    brandId: isMine ? brandId : linked(query.brandId, brandId),
     ...(!isMine && { id: query.id, sceneId: query.sceneId }),
     platform: 'app-plus-velmora',
     ...(!isMine && { type: 'writeIn' }),

@@ -1,75 +1,110 @@
+import { createPinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { effectScope } from 'vue'
-import { usePartnerPayment } from './usePartnerPayment'
+import { createApp } from 'vue'
+import { showModal } from '@/app/modal'
+import { pageKey } from '@/platform/pages'
+import { Page } from '@/platform/pages/page'
+import { usePartnerPayment, type PartnerPayment } from './usePartnerPayment'
+
+const { state } = vi.hoisted(() => ({ state: { isHere: true } }))
+vi.mock('@/app/navigation', () => ({ useNavigation: () => ({ isHere: () => state.isHere }) }))
+vi.mock('@/app/modal', () => ({ showModal: vi.fn(async () => 'confirm') }))
 
 beforeEach(() => {
   vi.useFakeTimers()
+  vi.clearAllMocks()
   localStorage.clear()
+  state.isHere = true
 })
 afterEach(() => void vi.useRealTimers())
 
-const calls = () => ({ pay: vi.fn(async () => {}), onEnd: vi.fn(), onRefused: vi.fn() })
-const inPage = (setup: Partial<Parameters<typeof usePartnerPayment>[0]>) => {
-  const page = effectScope()
-  page.run(() => usePartnerPayment({ type: 'activity', id: crypto.randomUUID(), ...calls(), ...setup }))
-  return page
+const calls = () => ({ pay: vi.fn(async () => {}), onEnd: vi.fn(), onRefused: vi.fn(), leave: vi.fn() })
+
+function openPage(setup: Partial<Parameters<typeof usePartnerPayment>[0]>) {
+  let payment!: PartnerPayment
+  const page = new Page('/', { path: '', title: '' }, {})
+  page.isShown = true
+  const app = createApp({
+    setup() {
+      payment = usePartnerPayment({ type: 'activity', id: 'order', ...calls(), ...setup })
+      return () => null
+    },
+  })
+  app.use(createPinia()).provide(pageKey, page).mount(document.createElement('div'))
+  return { payment, page, close: () => app.unmount() }
 }
 
 test('after the payment app said "paid", silence, failures and "unpaid" decide nothing', async () => {
-  const { pay, onEnd } = calls()
+  const { onEnd } = calls()
   const ask = vi
     .fn<() => Promise<'paid' | undefined>>()
     .mockRejectedValueOnce(new Error())
     .mockResolvedValueOnce(undefined)
     .mockResolvedValue('paid')
-  inPage({ pay, ask, onEnd })
-  await vi.advanceTimersByTimeAsync(7000)
-  expect(onEnd).not.toHaveBeenCalled()
-  await vi.advanceTimersByTimeAsync(3000)
+  const { payment } = openPage({ ask, onEnd })
+  await vi.advanceTimersByTimeAsync(3500)
+  expect([payment.status, onEnd.mock.calls.length]).toEqual(['confirming', 0])
+  await vi.advanceTimersByTimeAsync(10_000)
   expect(onEnd).toHaveBeenCalledExactlyOnceWith('paid')
+
+  // An old page of the site asks for its money again.
+  const pay = vi.fn(async () => {})
+  openPage({ pay, ask, onEnd })
+  await vi.advanceTimersByTimeAsync(0)
+  expect([pay.mock.calls.length, onEnd.mock.calls.length]).toEqual([0, 2])
 })
 
-test('a page that opens anew while it pays asks for the outcome, not for money', async () => {
-  const { pay, onEnd } = calls()
-  const order = { id: 'order-1', ask: async () => undefined }
-  inPage({ pay, ...order }).stop()
-  await vi.advanceTimersByTimeAsync(10_000)
-  inPage({ pay, onEnd, ...order })
-  await vi.advanceTimersByTimeAsync(910_000)
-  expect(pay).toHaveBeenCalledOnce()
-  expect(onEnd).toHaveBeenCalledExactlyOnceWith('open')
+test('a page that opens anew while it pays asks for the outcome, then the user, but never for money by itself', async () => {
+  const pay = vi.fn(() => new Promise(() => {}))
+  const order = { pay, ask: async () => undefined }
+  openPage(order).close()
+  const { payment } = openPage(order)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect([payment.status, pay.mock.calls.length]).toEqual(['silent', 1])
+  void payment.payAgain()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(showModal).toHaveBeenCalledOnce()
+  expect(pay).toHaveBeenCalledTimes(2)
 })
 
 test('a payment that was given up can be tried again; a page that is gone says nothing', async () => {
   const pay = vi.fn(async () => Promise.reject(new Error('cancel')))
   const { onRefused } = calls()
-  const page = inPage({ pay, onRefused, id: 'order-2' })
-  page.stop()
-  await vi.advanceTimersByTimeAsync(0)
+  state.isHere = false
+  openPage({ pay, onRefused })
+  await vi.advanceTimersByTimeAsync(3000)
   expect(onRefused).not.toHaveBeenCalled()
-  inPage({ pay, onRefused, id: 'order-2' })
-  await vi.advanceTimersByTimeAsync(0)
+  state.isHere = true
+  openPage({ pay, onRefused })
+  await vi.advanceTimersByTimeAsync(3000)
   expect(pay).toHaveBeenCalledTimes(2)
   expect(onRefused).toHaveBeenCalledOnce()
 })
 
 test('an order that is refused because it is paid already is paid', async () => {
   const { onEnd, onRefused } = calls()
-  inPage({ pay: async () => Promise.reject(new Error('fail')), ask: async () => 'paid', onEnd, onRefused })
+  openPage({ pay: async () => Promise.reject(new Error('fail')), ask: async () => 'paid', onEnd, onRefused })
   await vi.advanceTimersByTimeAsync(0)
   expect(onEnd).toHaveBeenCalledExactlyOnceWith('paid')
   expect(onRefused).not.toHaveBeenCalled()
 })
 
-test('without a service to ask, an order is paid when the payment app said so, and else open, but never paid twice', async () => {
+test('without a service to ask, an order is paid when the payment app said so, and else the user is asked at once', async () => {
   const { pay, onEnd } = calls()
   const silent = vi.fn(() => new Promise(() => {}))
-  inPage({ pay, onEnd, id: 'order-3' })
-  inPage({ pay: silent, onEnd, id: 'order-4' })
+  openPage({ pay, onEnd, id: 'order-3' })
+  openPage({ pay: silent, onEnd, id: 'order-4' })
   await vi.advanceTimersByTimeAsync(0)
-  inPage({ pay, onEnd, id: 'order-3' })
-  inPage({ pay: silent, onEnd, id: 'order-4' })
+  openPage({ pay, onEnd, id: 'order-3' })
+  const { payment } = openPage({ pay: silent, onEnd, id: 'order-4' })
   await vi.advanceTimersByTimeAsync(0)
   expect([pay, silent].map((app) => app.mock.calls.length)).toEqual([1, 1])
-  expect(onEnd.mock.calls.flat()).toEqual(['paid', 'paid', 'open'])
+  expect(onEnd.mock.calls.flat()).toEqual(['paid', 'paid'])
+  expect(payment.status).toBe('silent')
+})
+
+test('without an order there is nothing to pay', () => {
+  const { pay } = calls()
+  expect(openPage({ pay, id: '' }).payment.status).toBe('none')
+  expect(pay).not.toHaveBeenCalled()
 })

@@ -1,65 +1,144 @@
-import { onScopeDispose } from 'vue'
-import { takeFailureText } from '@/apis/config/failures'
+import { reactive, ref } from 'vue'
+import { isOutage, takeFailureText } from '@/apis/config/failures'
+import { useNavigation } from '@/app/navigation'
+import { beginPayment, lastAttempt, lastEvent, refreshMarks, settlePayment } from '@/app/paymentMarks'
 import type { OrderWord } from '@/app/paymentState'
-import { lastEvent, leaveTrace, refreshTraces } from '@/app/paymentTraces'
-import { waitForWord } from './waitForWord'
-
-/**
- * - paid, failed: so says the partner's service
- * - open: the money may be on its way, and nobody has said how it ended
- */
-export type PaymentEnd = 'paid' | 'failed' | 'open'
+import { useAskingAgain } from '@/app/useAskingAgain'
+import { isSureNotToHavePaid } from '@/app/usePayment'
+import { useSilence } from '@/app/useSilence'
+import { useTimers } from '@/utils/useTimers'
 
 interface Setup {
   /** By which a payment that is under way is known again after a restart. */
   type: string
+  /** Empty when the partner's site has handed over no order. */
   id: string
-  /** Opens the payment app. Rejects when the order was not paid. */
-  pay(): Promise<unknown>
+  /** Opens the payment app, if `mayOpen` still says so then. Rejects when the order was not paid. */
+  pay(mayOpen: () => boolean): Promise<unknown>
   /** Asks the partner's service, which may not have decided yet. Without it the payment app's word counts. */
   ask?(): Promise<OrderWord | undefined>
   /** Nothing was paid: the user backed out, or it wasn't possible. */
   onRefused(failure: unknown): unknown
-  onEnd(end: PaymentEnd): unknown
+  onEnd(end: 'paid' | 'failed'): unknown
+  /** Where a page of its own waits for the service's word, once the payment app has taken the money. */
+  onOpen?(): unknown
+  /** Back to the partner's site, before it is known how the payment ended. */
+  leave(): unknown
+}
+
+export interface PartnerPayment {
+  /**
+   * - none: there is nothing to pay
+   * - paying: the payment app is open, or about to
+   * - confirming: its service is asked whether it is paid
+   * - silent: nobody says whether it is paid; the user may know
+   */
+  readonly status: 'none' | 'paying' | 'confirming' | 'silent'
+  /** After a question that names the danger. */
+  payAgain(): Promise<void>
+  check?(): Promise<void>
+  leave(): unknown
 }
 
 /** A service that takes longer to answer says as little as one that is silent. */
 const PATIENCE = 3000
 
+/** How often the service is asked about a payment whose app doesn't answer, before the user is. */
+const QUESTIONS = 4
+
 /**
- * Pays an order that a partner's site has handed over: no second time after a restart, and by the rule that only the
- * partner's service tells how it ended. Nothing of it goes on once the page is gone.
+ * Pays an order that a partner's site has handed over: no second time after a restart or in another tab, and by the rule
+ * that only the partner's service tells how it ended. Nothing of it goes on once the page is left.
  */
-export function usePartnerPayment({ type, id, pay, ask, onRefused, onEnd }: Setup): void {
+export function usePartnerPayment(setup: Setup): PartnerPayment {
+  const { type, id, pay, ask, onRefused, onEnd, leave } = setup
+  const { isHere } = useNavigation()
+  const after = useTimers()
+  const silence = useSilence()
+  const status = ref<PartnerPayment['status']>(id ? 'paying' : 'none')
   let isOver = false
-  onScopeDispose(() => (isOver = true))
-  const wait = waitForWord()
+
+  async function end(how: 'paid' | 'failed'): Promise<void> {
+    if (isOver) return
+    isOver = true
+    // An old page of the site may ask for its money again.
+    if (how === 'paid') beginPayment(type, id)?.isPaid()
+    else settlePayment(type, id)
+    if (isHere()) await onEnd(how)
+  }
+
+  const pause = () => new Promise<undefined>((resolve) => after(PATIENCE, () => resolve(undefined)))
+
+  /** Answers whether the service has decided. */
+  async function hear(): Promise<boolean> {
+    const answer = ask?.().then((word) => (word === 'paid' || word === 'failed' ? end(word) : undefined))
+    await Promise.race([answer?.catch(takeFailureText), pause()])
+    return isOver
+  }
+
+  useAskingAgain(
+    () => Boolean(ask) && !isOver && (status.value === 'confirming' || status.value === 'silent'),
+    hear,
+  )
 
   async function run(): Promise<void> {
-    refreshTraces()
+    refreshMarks()
     const before = lastEvent(type, id)
-    if (!before) {
-      leaveTrace(type, id, 'started')
-      try {
-        await pay()
-        leaveTrace(type, id, 'ok')
-      } catch (failure) {
-        leaveTrace(type, id)
-        const isPaid = await wasPaidBefore()
-        if (!isOver) await (isPaid ? onEnd('paid') : onRefused(failure))
-        return
-      }
-    }
-    const end = ask ? ((await wait(ask)) ?? 'open') : before === 'started' ? 'open' : 'paid'
-    if (ask && end !== 'open') leaveTrace(type, id)
-    if (!isOver) await onEnd(end)
+    const attempt = before ? undefined : beginPayment(type, id)
+    if (!attempt) return before === 'ok' ? confirm() : listen()
+
+    const answer = pay(() => attempt.isLatest() && isHere()).then(
+      () => {
+        attempt.isPaid()
+        return confirm()
+      },
+      async (failure: unknown) => {
+        // Another tab may be paying.
+        if (!attempt.isOver()) return listen()
+        // Back at an old page of the site, users ask for what they have paid already.
+        if (await hear()) return
+        // Without a network nobody knows.
+        if (isOutage(failure)) {
+          status.value = 'silent'
+          return
+        }
+        isOver = true
+        if (isHere()) await onRefused(failure)
+      },
+    )
+    const isSilent = await Promise.race([answer.then(() => false), silence().then(() => true)])
+    if (isSilent && !isOver) await listen()
   }
 
-  /** Back at an old page of the site, users ask for what they have paid already. */
-  async function wasPaidBefore(): Promise<boolean> {
-    const silence = new Promise((resolve) => setTimeout(resolve, PATIENCE))
-    return (await Promise.race([ask?.().catch(takeFailureText), silence])) === 'paid'
+  /** The payment app has taken the money. */
+  async function confirm(): Promise<void> {
+    if (!ask) return end('paid')
+    status.value = 'confirming'
+    if ((await hear()) || !setup.onOpen) return
+    isOver = true
+    if (isHere()) await setup.onOpen()
   }
 
-  void run()
+  /** The payment app doesn't say how it ended, and may still do so. */
+  async function listen(): Promise<void> {
+    status.value = 'confirming'
+    for (let question = 0; ask && question < QUESTIONS && !(await hear()); question += 1) await pause()
+    if (!isOver && lastEvent(type, id) !== 'ok') status.value = 'silent'
+  }
+
+  async function payAgain(): Promise<void> {
+    const silent = lastAttempt(type, id)
+    if (!(await isSureNotToHavePaid()) || isOver || status.value !== 'silent') return
+    silent?.isOver()
+    status.value = 'paying'
+    await run()
+  }
+
+  if (id) void run()
+  return reactive({
+    status,
+    payAgain,
+    check: ask && (async () => void (await hear())),
+    leave,
+  })
 }

@@ -1,5 +1,7 @@
 import { getSessionIdByToken } from '@/apis/community'
 import { showFailure } from '@/apis/config/failures'
+import { loadMember } from '@/app/member'
+import { executeCommonFieldsTrackObj } from '@/app/site'
 import { campaignFields } from '@/app/tracking'
 import { RoleFormat } from '@/environment/formats'
 import { isText } from '@/platform/shapes'
@@ -13,10 +15,16 @@ import { useThemeStore } from '@/store/theme'
 
 /** A session by which a partner knows the user. Nothing when the service gives none: then he reads why. */
 export async function askSession(): Promise<string | undefined> {
-  const reply = await getSessionIdByToken()
+  const [reply] = await Promise.all([getSessionIdByToken(), meetUser()])
   if (typeof reply === 'string' && reply) return reply
   showFailure(reply)
   return undefined
+}
+
+/** Who comes by a link, or reloads the page, hasn't passed the home, which asks for what partners are told of him. */
+async function meetUser(): Promise<void> {
+  if (useAppStore().commonFieldsTrackObj.isAuthMobile) return
+  await Promise.allSettled([executeCommonFieldsTrackObj(), loadMember()])
 }
 
 /** For sites that nobody enters without signing in. */

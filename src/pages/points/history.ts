@@ -31,6 +31,6 @@ const ICONS: Partial<Record<string, string>> = {
   HF0054: 'photo-point',
 }
 
-export function iconOf({ remark, number }: Pick<PointsRecord, 'remark' | 'number'>): string {
+export function iconOf({ remark = '', number }: Pick<PointsRecord, 'remark' | 'number'>): string {
   return pictures(`./${ICONS[remark] ?? (number > 0 ? 'sale-point' : 'exchange-points')}.svg`)
 }

@@ -1,11 +1,11 @@
-import { takeFailureText } from '@/apis/config/failures'
+import { loadMall } from '@/app/mall'
 import { showModal } from '@/app/modal'
 import { useAction } from '@/app/useAction'
+import { whileLoading } from '@/app/whileLoading'
 import { stage } from '@/environment'
 import { VELMORA_ON_MODEL_BRAND } from '@/environment/projects'
 import { WECHAT } from '@/environment/settings'
 import { t } from '@/lang'
-import { loadMall, mallId } from '@/app/mall'
 import { useAppStore } from '@/store/app'
 import { redirectToMpInApp } from '@/utils/miniProgram'
 
@@ -43,8 +43,6 @@ async function openOwnProgram(): Promise<void> {
 /** Offers the user to spend his points. */
 export async function openPointsMall(): Promise<void> {
   const { brandId, isLogin } = useAppStore()
-  // Without an answer the last one counts.
-  const mall = loadMall().catch(takeFailureText)
   const isMembership = VELMORA_ON_MODEL_BRAND[stage].includes(brandId)
   const texts = 'pages.tabbar.general.chooseProject'
   const answer = await showModal({
@@ -52,8 +50,7 @@ export async function openPointsMall(): Promise<void> {
     content: t(`${texts}.toCrmMpModalContent${isMembership ? 'VON' : 'CRM'}`),
   })
   if (answer !== 'confirm') return
-  await mall
-  const lbsId = mallId()
+  const lbsId = (await whileLoading(loadMall()))?.id ?? ''
   await redirectToMpInApp(
     {
       id: isMembership ? WECHAT.membershipMiniProgram : WECHAT.mallMiniProgram,

@@ -12,7 +12,7 @@ export function saleOf(text: string): string | undefined {
 /** Claims the points of a sale. Answers with what the user is to read of it. */
 export async function claimPoints(billFileName: string): Promise<string> {
   const answer = await qrCodeAutoPoints({ billFileName }).catch(whyRefused)
-  if (typeof answer === 'object' && answer.errorCode) return answer.errorMessage
+  if (typeof answer === 'object' && answer.errorCode) return answer.errorMessage || t('apis.request.error')
   const points = Number(answer)
   if (Number.isNaN(points)) throw new Error()
   const texts = 'pages.autoPoints.selfServicePoints.ScanPointsSuccess'

@@ -21,7 +21,7 @@ test('lists what can be entered; common sites lead only once the user was found'
     site('common', { lat: 33 }),
     site('near'),
   ]
-  vi.mocked(getLbsCity).mockResolvedValue([{ lbs }, {}] as CityEntry[])
+  vi.mocked(getLbsCity).mockResolvedValue([{ lbs }, { lbs: [] as Lbs[] }] as CityEntry[])
   vi.mocked(getLbsCommon).mockResolvedValue(['common'])
   const store = useAppStore()
   store.isLogin = true

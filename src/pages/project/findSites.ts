@@ -4,6 +4,7 @@ import { byDistance, isOffered, userPosition } from '@/app/siteList'
 import { getCurrentLang } from '@/lang'
 import { useAppStore } from '@/store/app'
 import type { Lbs } from '@/store/records'
+import { UNKNOWN } from '@/utils/unknown'
 
 export interface Found {
   /** The cities with a matching site, as the service sent them. */
@@ -16,11 +17,11 @@ export interface Found {
 /** Finds sites by a part of their name. */
 export async function findSites(text: string): Promise<Found> {
   const entries = await getLbsCity(getCurrentLang() === 'zh' ? { lbsName: text } : { lbsEnglishName: text })
-  const cities = entries.filter(({ lbs }) => lbs)
+  const cities = entries.filter(({ lbs }) => lbs.length > 0)
   const mayHaveCommon = cities.length > 0 && useAppStore().isLogin
   const commonIds = mayHaveCommon ? await getLbsCommon().catch(() => []) : []
   const sites = cities
-    .flatMap(({ lbs = [] }) => lbs)
+    .flatMap(({ lbs }) => lbs)
     .filter((site) => isOffered(site) && site.format !== 'RETAIL' && site.enable === 'ENABLE')
   const position = userPosition()
   return { cities, sites: position ? byDistance(sites, position, commonIds) : sites, commonIds }
@@ -28,5 +29,6 @@ export async function findSites(text: string): Promise<Found> {
 
 /** As the search writes it: "1000m", "1km", "1.5km". */
 export function searchDistanceLabel(metres: number): string {
+  if (metres === Infinity) return UNKNOWN
   return metres > 1000 ? `${Math.round(metres / 100) / 10}km` : `${Math.round(metres)}m`
 }

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { BillPaymentOrder, PropertyBill } from '@/apis/billing'
+import type { BillPaymentOrder, PricedBill } from '@/apis/billing'
 import {
   advanceOf,
   canCancel,
@@ -11,7 +11,7 @@ import {
   secondsLeft,
 } from './billOrder'
 
-const bill = (amt: number, isBilling = '1') => ({ amt, isBilling }) as PropertyBill
+const bill = (amt: number, isBilling = '1') => ({ amt, isBilling }) as PricedBill
 const order = (change: Partial<BillPaymentOrder>) =>
   ({ ...draftOrder([bill(250)]), id: '1', createTime: '2027-03-01 10:00:00', ...change }) as BillPaymentOrder
 const counterFee = { billPayModule: 'CASHIER_FEE', feeName: 'Keys', isAdvanceBilling: '1', amt: 30 } as const
@@ -23,7 +23,10 @@ test('bills make an order over their sum, to the cent', () => {
 test('only what an invoice can be had for counts for it', () => {
   const advance = advanceOf(order({ advanceAmount: 100, paymentCate: 'A003' }), true)
   const fee = counterFeeOf(order(counterFee))
-  expect(invoiceable([bill(0.1), bill(0.2), bill(7, '0'), bill(7, '2'), advance!, fee!])).toBe(130.3)
+  const unpriced = { category: '', amt: undefined, isBilling: '1' } as const
+  expect(invoiceable([bill(0.1), bill(0.2), bill(7, '0'), bill(7, '2'), unpriced, advance!, fee!])).toBe(
+    130.3,
+  )
   expect(invoiceable([advanceOf(order({ advanceAmount: 100, paymentCate: 'A004' }), false)!])).toBe(0)
   expect(advanceOf(order({}), true)).toBeUndefined()
   expect(counterFeeOf(order({}))).toBeUndefined()
@@ -45,6 +48,7 @@ test.each<[what: string, change: Partial<BillPaymentOrder>, pay: boolean, cancel
   ['out of time', { ...counterFee, paymentStatus: 'TIME_OUT' }, false, false],
   ['cancelled', { paymentStatus: 'CANCEL' }, false, false],
   ['paid', { paymentStatus: 'PAID' }, false, false],
+  ['without an amount', { amt: undefined }, false, true],
 ])('an order that is %s', (_, change, pay, cancel) => {
   expect([canPay(order(change)), canCancel(order(change))]).toEqual([pay, cancel])
 })

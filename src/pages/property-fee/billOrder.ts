@@ -1,29 +1,20 @@
-import dayjs from 'dayjs'
-import type { BillPaymentOrder, PropertyBill } from '@/apis/billing'
+import type { BillPaymentOrder, PricedBill, PropertyBill } from '@/apis/billing'
 import { getCurrentLang } from '@/lang'
 import { gatewayTime, momentOf } from '@/utils/clock'
 import { addUp } from '@/utils/money'
 
-/** "2027/02/01-2027/02/28" */
-export function billPeriod({ beginDate, endDate }: Partial<PropertyBill>): string {
-  return [beginDate, endDate].map((date) => dayjs(date).format('YYYY/MM/DD')).join('-')
-}
-
-const amountOf = (lines: readonly Pick<PropertyBill, 'amt'>[]) => addUp(lines.map(({ amt }) => amt))
-
 /** The order that the chosen bills will make. It has no number yet. */
-export function draftOrder(bills: readonly PropertyBill[]): BillPaymentOrder {
+export function draftOrder(bills: readonly PricedBill[]): BillPaymentOrder {
   const { projectId, buildingId, floorId, roomId, positionItem } = bills[0]!
   return {
     id: '',
-    amt: amountOf(bills),
+    amt: addUp(bills.map(({ amt }) => amt)),
     paymentStatus: 'TO_BE_PAID',
     createTime: '',
     updateTime: '',
     paymentTime: '',
     aptBillList: [...bills],
     billPayModule: '',
-    canInvoiceBillAmount: 0,
     appliedInvoice: 0,
     paySession: '',
     projectId,
@@ -65,13 +56,14 @@ export function counterFeeOf(order: BillPaymentOrder): OrderLine | undefined {
 }
 
 export const invoiceable = (lines: readonly OrderLine[]) =>
-  amountOf(lines.filter(({ isBilling }) => isBilling === '1'))
+  addUp(lines.map(({ amt = 0, isBilling }) => (isBilling === '1' ? amt : 0)))
 
 // --- What the user can do ------------------------------------------------------------------------------------
 
-/** A fee of the counter can also be paid when the automatic payment has failed. */
+/** Nobody pays what he can't read. A fee of the counter can also be paid when the automatic payment has failed. */
 export function canPay(order: BillPaymentOrder): boolean {
-  const { paymentStatus } = order
+  const { paymentStatus, amt } = order
+  if (amt === undefined) return false
   return paymentStatus === 'TO_BE_PAID' || (paymentStatus === 'DIRECT_DEBIT_FAILED' && isFromCounter(order))
 }
 
@@ -85,7 +77,7 @@ const HOURS = 3600
 
 /** Seconds until an unpaid order ends by itself; 0 for all others. */
 export function secondsLeft(order: BillPaymentOrder, now = gatewayTime()): number {
-  if (order.paymentStatus !== 'TO_BE_PAID') return 0
+  if (order.paymentStatus !== 'TO_BE_PAID' || !order.createTime) return 0
   const limit = isFromCounter(order) ? 48 * HOURS : 15 * MINUTES
   // The phone's clock may be behind that of the service.
   const age = Math.max(0, Math.floor((now - momentOf(order.createTime)) / 1000))

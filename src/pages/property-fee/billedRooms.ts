@@ -3,7 +3,6 @@ import { getLoginType } from '@/apis/config/tokens'
 import { getBuildingDataByIds, getRoomDetail } from '@/apis/hiveView'
 import { getAuthList } from '@/apis/profile'
 import { keepCounterRoom } from '@/app/counterRoom'
-import { isCurrent } from '@/app/identities'
 import type { Format } from '@/environment/formats'
 import { useAppStore } from '@/store/app'
 
@@ -26,7 +25,8 @@ export const isSignedIn = () => useAppStore().isLogin && getLoginType() !== 'VIS
 export async function findOwnRooms(lbsId?: string): Promise<BilledRooms> {
   if (!isSignedIn()) return { rooms: [] }
   const [known, identities] = await Promise.all([getRoomList(lbsId), getAuthList()])
-  const homes = identities.filter((identity) => isCurrent(identity) && identity.authorizer > 0)
+  // Who has moved out still pays his last bills.
+  const homes = identities.filter(({ authorizer }) => authorizer > 0)
   const rooms = known.flatMap((room) => {
     const home = homes.find(({ roomNumber }) => roomNumber === room.roomId)
     return home || room.type === 'PARKING' ? [{ ...room, projectName: home?.projectName ?? '' }] : []

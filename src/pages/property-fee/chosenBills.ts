@@ -1,4 +1,4 @@
-import type { PropertyBill } from '@/apis/billing'
+import type { PricedBill } from '@/apis/billing'
 import { isText } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
@@ -10,12 +10,12 @@ import { useAppStore } from '@/store/app'
 
 const ORDER = 'PROPERTY_PAYMENT_ORDER'
 
-export function chooseBills(bills: readonly PropertyBill[]): void {
+export function chooseBills(bills: readonly PricedBill[]): void {
   storage.remove(ORDER)
   useAppStore().selectedBills = JSON.stringify(bills)
 }
 
-export const chosenBills = (): PropertyBill[] => JSON.parse(useAppStore().selectedBills || '[]')
+export const chosenBills = (): PricedBill[] => JSON.parse(useAppStore().selectedBills || '[]')
 
 export function keepMadeOrder(id: string): void {
   storage.write(ORDER, id)

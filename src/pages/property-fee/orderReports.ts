@@ -13,12 +13,11 @@ export function orderReports(current: () => BillPaymentOrder, isSelectAll?: stri
     return { order_id: id, ...choiceFields(aptBillList, amt), ...choice, pay_amount: amt }
   }
 
-  const ofPayment = (step: number, fields?: Fields) =>
-    track('management_fee_pay_order', step, { ...place(), ...fields })
-  const ofCancelling = (step: number, fields?: Fields) =>
-    track('management_fee_refund_order', step, { ...place(), ...fields })
-  const ofAutomaticPayment = (step: number, fields?: Fields) =>
-    track('activate_automatic_payment', step, { ...place(), ...fields })
+  const stepOf = (event: Parameters<typeof track>[0]) => (step: number, fields?: () => Fields) =>
+    track(event, step, () => ({ ...place(), ...fields?.() }))
+  const ofPayment = stepOf('management_fee_pay_order')
+  const ofCancelling = stepOf('management_fee_refund_order')
+  const ofAutomaticPayment = stepOf('activate_automatic_payment')
 
   const paymentFields = (payOption?: PayOptionName) => ({
     ...orderFields(),
@@ -26,39 +25,44 @@ export function orderReports(current: () => BillPaymentOrder, isSelectAll?: stri
     create_time: current().createTime,
   })
 
+  const cancelFields = () => ({
+    ...orderFields(),
+    apply_time: current().createTime,
+    refund_time: isoTime(),
+  })
+
   return {
     shown() {
-      ofPayment(1, { create_time: current().createTime })
+      ofPayment(1, () => ({ create_time: current().createTime }))
       if (current().id && current().paymentStatus === 'TO_BE_PAID') ofCancelling(1)
     },
     offered: () => ofAutomaticPayment(1),
     started(payOption: PayOptionName) {
-      ofPayment(100, { ...paymentFields(payOption), pay_time: isoTime() })
+      ofPayment(100, () => ({ ...paymentFields(payOption), pay_time: isoTime() }))
       if (payOption !== 'ALIPAY_WITHHOLDING') return
-      ofAutomaticPayment(100, { payment_method: payOption, apply_time: isoTime() })
+      ofAutomaticPayment(100, () => ({ payment_method: payOption, apply_time: isoTime() }))
     },
     paid(payOption?: PayOptionName) {
       const fields = { ...paymentFields(payOption), payment_method: payOption, pay_time: isoTime() }
-      ofPayment(200, fields)
+      ofPayment(200, () => fields)
       keepPaymentFields({ ...place(), ...fields })
     },
     failed(failure: unknown) {
       const payOption = failure instanceof PaymentFailure ? failure.payOption : undefined
       const reason = { payment_method: payOption, fail_reason: failureText(failure) }
-      ofPayment(400, { ...paymentFields(payOption), ...reason })
+      ofPayment(400, () => ({ ...paymentFields(payOption), ...reason }))
     },
     cancelling() {
-      ofPayment(101, orderFields())
-      ofCancelling(100, { ...orderFields(), apply_time: current().createTime, refund_time: isoTime() })
+      ofPayment(101, orderFields)
+      ofCancelling(100, cancelFields)
     },
-    cancelled: () =>
-      ofCancelling(200, { ...orderFields(), apply_time: current().createTime, refund_time: isoTime() }),
+    cancelled: () => ofCancelling(200, cancelFields),
     notCancelled: (failure: unknown) =>
-      ofCancelling(400, {
+      ofCancelling(400, () => ({
         ...orderFields(),
         apply_time: current().createTime,
         fail_reason: failureText(failure),
-      }),
+      })),
     invoice: (isAsked: boolean) => ofPayment(isAsked ? 105 : 104),
   }
 }

@@ -1,11 +1,14 @@
 import type { BillPaymentOrder } from '@/apis/billing'
 import type { payStatus, payType } from '@/constants/bill'
-import { t } from '@/lang'
+import { t, wordFor } from '@/lang'
 
 type Order = BillPaymentOrder
 
 export const statusText = (status: payStatus) =>
-  t(`pages.packageProfile.propertyPayment.billList.${status === 'TIME_OUT' ? 'TIMEOUT_CANCELLED' : status}`)
+  wordFor(
+    'pages.packageProfile.propertyPayment.billList',
+    status === 'TIME_OUT' ? 'TIMEOUT_CANCELLED' : status,
+  )
 
 export function cancelText(cancelType: Order['cancelType']): string {
   switch (cancelType) {
@@ -24,5 +27,5 @@ const DEBITS = { ALIPAY: 'ALIPAY_WITHHOLDING', WECHAT: 'WECHATPAY_DIRECT_DEBIT',
 export function payTypeText({ payType, paymentStatus }: Pick<Order, 'payType' | 'paymentStatus'>): string {
   const name: payType | 'ALIPAY_WITHHOLDING' | 'WECHATPAY_DIRECT_DEBIT' | undefined =
     payType && paymentStatus.startsWith('DIRECT_DEBIT') ? DEBITS[payType] : payType
-  return name ? t(`pages.packageProfile.propertyPayment.billList.${name}`) : ''
+  return name ? wordFor('pages.packageProfile.propertyPayment.billList', name) : ''
 }

@@ -7,7 +7,7 @@ function report(event: Parameters<typeof track>[0], step: number, extra?: Fields
   const paid = keptPaymentFields()
   if (!paid.unit_id) return
   const isOfPlace = ([name]: [string, unknown]) => /^(project|building|floor|unit)_/.test(name)
-  track(event, step, { ...Object.fromEntries(Object.entries(paid).filter(isOfPlace)), ...extra })
+  track(event, step, () => ({ ...Object.fromEntries(Object.entries(paid).filter(isOfPlace)), ...extra }))
 }
 
 export const reportTap = (button: 'order' | 'home') =>

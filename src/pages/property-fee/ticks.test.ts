@@ -2,8 +2,9 @@ import { expect, test } from 'vitest'
 import type { PropertyBill } from '@/apis/billing'
 import { ticksFor } from './ticks'
 
-const bill = (id: string, paymentStatus = 'UNPAID') => ({ id, paymentStatus }) as PropertyBill
-const bills = [bill('a', 'PART_PAID'), bill('b'), bill('c')]
+const bill = (id: string, paymentStatus = 'UNPAID', amt?: number) =>
+  ({ id, paymentStatus, amt }) as PropertyBill
+const bills = [bill('a', 'PART_PAID', 5), bill('b', 'UNPAID', 5), bill('c', 'UNPAID', 0), bill('d')]
 
 test.each([
   ['at the first sight', [], ['b', 'c']],

@@ -23,9 +23,9 @@ export const keepOrigin = (origin: Fields) => storage.write(ORIGIN, origin)
 
 const read = (key: string) => storage.read(key, isPlainRecord) ?? {}
 
-export function track(event: BillEvent, step: number, fields: Fields = {}): void {
+export function track(event: BillEvent, step: number, fields?: () => Fields): void {
   const tracker = TrackFactory.getInstance(event, undefined, false, true, undefined, false)
-  tracker.track(step, { ...read(ORIGIN), ...fields })
+  tracker.track(step, () => ({ ...read(ORIGIN), ...fields?.() }))
 }
 
 export type BilledPlace = Pick<PropertyBill, 'projectId' | 'buildingId' | 'roomId'> &
@@ -52,7 +52,7 @@ export const keepListFields = (fields: Fields) => storage.write(LIST, { ...read(
 const numbersOf = (bills: readonly PropertyBill[]) => bills.map(({ billNo }) => billNo)
 
 /** Chosen for one payment. */
-export function choiceFields(bills: readonly PropertyBill[], amount: number): Fields {
+export function choiceFields(bills: readonly PropertyBill[], amount?: number): Fields {
   return {
     selected_bill_list_id: numbersOf(bills),
     selected_category_list_name: bills.map(({ category }) => category),
@@ -76,21 +76,18 @@ const PLACE = ['project', 'building', 'floor', 'unit'].flatMap((part) => [`${par
 export function trackRecords(step: 600 | 700 | 104, count: number, record?: BillPaymentOrder): void {
   const list = read(LIST)
   if (!list.unit_id) return
-  const place = PLACE.flatMap((name) => (list[name] ? [[name, list[name]]] : []))
-  const tapped = record && {
-    bill_click_id: record.id,
-    ...Object.fromEntries(place.map(([name, value]) => [String(name).replace('_', '_click_'), value])),
-    amount: record.amt,
-    pay_amount: record.amt,
-    create_time: record.createTime,
-    pay_time: record.paymentTime,
-    status: record.paymentStatus,
-  }
-  track('management_fee_item_list', step, {
-    ...Object.fromEntries(place),
-    tab_name: '缴费记录',
-    result_num: count,
-    ...tapped,
+  track('management_fee_item_list', step, () => {
+    const place = PLACE.flatMap((name) => (list[name] ? [[name, list[name]]] : []))
+    const tapped = record && {
+      bill_click_id: record.id,
+      ...Object.fromEntries(place.map(([name, value]) => [String(name).replace('_', '_click_'), value])),
+      amount: record.amt,
+      pay_amount: record.amt,
+      create_time: record.createTime,
+      pay_time: record.paymentTime,
+      status: record.paymentStatus,
+    }
+    return { ...Object.fromEntries(place), tab_name: '缴费记录', result_num: count, ...tapped }
   })
 }
 

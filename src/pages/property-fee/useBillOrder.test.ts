@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import { createApp } from 'vue'
-import { createMergeOrderV2, type PropertyBill } from '@/apis/billing'
+import { createMergeOrderV2, type PricedBill } from '@/apis/billing'
 import { chooseBills } from './chosenBills'
 import { useBillOrder } from './useBillOrder'
 
@@ -11,7 +11,7 @@ vi.mock('@/apis/billing')
 
 test('an order whose making nobody answered is not made again, even when the records did not open', async () => {
   setActivePinia(createPinia())
-  chooseBills([{ billNo: 'bill-1', amt: 1, buildingId: 'b-1', roomId: 'r-1' } as PropertyBill])
+  chooseBills([{ billNo: 'bill-1', amt: 1, buildingId: 'b-1', roomId: 'r-1' } as PricedBill])
   vi.mocked(createMergeOrderV2).mockRejectedValue({ errMsg: 'request:fail timeout' })
   redirectTo.mockResolvedValue(false)
 

@@ -13,9 +13,9 @@ export function detailReports(current: () => RepairOrder, messageId?: string) {
   keepOrigin(messageId)
 
   const ofOrder = (step: Parameters<typeof report<typeof EVENT>>[1], fields = {}) =>
-    report(EVENT, step, { ...orderFields(current()), ...fields })
+    report(EVENT, step, () => ({ ...orderFields(current()), ...fields }))
   const ofPayment = (step: 'start' | 'succeed' | 'fail', fields = {}) =>
-    report('maintenance_pay_order', step, { ...orderFields(current()), ...fields })
+    report('maintenance_pay_order', step, () => ({ ...orderFields(current()), ...fields }))
   const payTime = () => ({ pay_time: current().orderStatusChangeRecords[0]?.updateTime ?? '' })
   const refund = () => ({ refund_time: getTodayDate(true), refund_reason: '' })
 
@@ -65,8 +65,8 @@ function orderFields(order: RepairOrder): Fields {
     repair_date: repairDate,
     repair_time: repairTime,
     status: statusText(order.status),
-    total_amount: order.totalFee,
-    pay_amount: order.totalFee,
+    total_amount: order.totalFee ?? 0,
+    pay_amount: order.totalFee ?? 0,
     payment_method: order.paymentType,
   }
 }

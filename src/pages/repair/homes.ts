@@ -1,14 +1,17 @@
 import type { ResultPage } from '@/apis/config/resultPage'
 import { getAuthList } from '@/apis/profile'
 import type { RepairOrder } from '@/apis/repair'
-import { isOfCurrentProject, isVerified, keepHomes } from '@/app/identities'
+import { isCurrent, isOfCurrentProject, keepHomes } from '@/app/identities'
 import { useAppStore } from '@/store/app'
 
-/** Asks anew where the user lives, for all repair pages. Answers whether he is known in the current project. */
+/**
+ * Asks anew where the user lives, for all repair pages. Answers whether he is known in the current project: to have
+ * applied there is enough.
+ */
 export async function checkIdentities(): Promise<boolean> {
-  const identities = await getAuthList()
+  const identities = (await getAuthList()).filter(isCurrent)
   await keepHomes(identities)
-  return identities.some((identity) => isVerified(identity) && isOfCurrentProject(identity))
+  return identities.some(isOfCurrentProject)
 }
 
 /** After a reload, or at a site that the user came to another way, the store doesn't know his homes there yet. */

@@ -19,10 +19,10 @@ export function listReports(loaded: () => readonly RepairOrder[], tab: () => num
     asking: () => report(EVENT, 'ask', noListFields),
     answered({ content, totalPages, totalElements }: ResultPage<RepairOrder>, page: number) {
       latest = { totalPages, totalElements, page: page + 1 }
-      report(EVENT, 'answer', fields([...loaded(), ...content]))
+      report(EVENT, 'answer', () => fields([...loaded(), ...content]))
     },
     tapped(step: 'open' | 'pay' | 'review' | 'invoice', order: RepairOrder) {
-      report(EVENT, step, { ...fields(loaded()), page: latest.page, ...tappedFields(order) })
+      report(EVENT, step, () => ({ ...fields(loaded()), page: latest.page, ...tappedFields(order) }))
     },
   }
 }

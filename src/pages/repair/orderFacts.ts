@@ -1,6 +1,7 @@
 import type { RepairOrder } from '@/apis/repair'
 import { getLang, t, type TextKey } from '@/lang'
 import { dateFormatDateWithoutYear } from '@/utils/dates'
+import { UNKNOWN } from '@/utils/unknown'
 
 export interface Fact {
   icon: string
@@ -9,7 +10,12 @@ export interface Fact {
 }
 
 const named = (key: TextKey) => t('components.label', { text: t(key) })
-const clock = (time: string) => time.slice(11, 16)
+/** "09:00-11:00" */
+const hours = (...times: string[]) =>
+  times
+    .map((time) => time.slice(11, 16))
+    .filter(Boolean)
+    .join('-')
 
 export function placeOf({ positionItem }: RepairOrder, withFloor = false): string {
   const { projectName, buildingName, floorName, roomName } = positionItem
@@ -19,7 +25,7 @@ export function placeOf({ positionItem }: RepairOrder, withFloor = false): strin
 /** When somebody should come, for orders of one day. */
 function windowOf({ expectedArrivalStartTime: start, expectedArrivalEndTime: end }: RepairOrder): string {
   if (!start) return t('pages.repair.bookRepair.selectTimeNo')
-  return `${dateFormatDateWithoutYear(start)} ${clock(start)}-${clock(end)}`
+  return `${dateFormatDateWithoutYear(start)} ${hours(start, end)}`
 }
 
 export function factsOfToday(order: RepairOrder): Fact[] {
@@ -41,13 +47,17 @@ export function factsOfToday(order: RepairOrder): Fact[] {
 export function factsInList(order: RepairOrder): Fact[] {
   const { orderTime, arriveTime } = order
   return [
-    { icon: 'time', label: t('pages.packageRepair.index.orderTime'), text: orderTime.split(' ')[0]! },
+    {
+      icon: 'time',
+      label: t('pages.packageRepair.index.orderTime'),
+      text: orderTime.slice(0, 10) || UNKNOWN,
+    },
     { icon: 'location', label: t('pages.packageRepair.index.area'), text: placeOf(order) },
     {
       icon: 'invitation-details',
       label: t('pages.packageRepair.index.arriveTime'),
       text: arriveTime
-        ? `${dateFormatDateWithoutYear(arriveTime)} ${clock(arriveTime)}`
+        ? `${dateFormatDateWithoutYear(arriveTime)} ${hours(arriveTime)}`
         : t('pages.packageRepair.list.toBeConfirmed'),
     },
   ]
@@ -58,11 +68,11 @@ export function factsInDetail(order: RepairOrder): Fact[] {
   const { hopeTimeNo, activeTimeNo } = getLang('pages.repair.detailRepair')
   const facts: [icon: string, label: TextKey, text: string][] = [
     ['location', 'pages.repair.detailRepair.roomNumber', placeOf(order)],
-    ['time', 'pages.repair.detailRepair.creatTime', order.orderTime],
+    ['time', 'pages.repair.detailRepair.creatTime', order.orderTime || UNKNOWN],
     [
       'time',
       'pages.repair.detailRepair.hopeTime',
-      start ? `${start.slice(0, 16)}-${clock(end)}` : hopeTimeNo,
+      start ? `${start.slice(0, 10)} ${hours(start, end)}` : hopeTimeNo,
     ],
     ['time', 'pages.repair.detailRepair.activeTime', arriveTime.slice(0, 16) || activeTimeNo],
     ['invitation-details', 'pages.repair.detailRepair.description', order.description],

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { RepairOrder } from '@/apis/repair'
-import { leaveTrace } from '@/app/paymentTraces'
+import { beginPayment, settlePayment } from '@/app/paymentMarks'
 import { actionsInDetail, actionsInList } from './repairOrder'
 
 const completed = {
@@ -40,9 +40,9 @@ test.each<[what: string, order: Partial<RepairOrder>, actions: string[]]>([
 
 test('lists offer no second payment while one is on its way; the page of the order says so', () => {
   const billed = { ...completed, orderNo: 'R1', status: 'TO_BE_PAID' } as const
-  leaveTrace('repair', 'R1', 'ok')
+  beginPayment('repair', 'R1')
   expect(actionsInList(billed, true)).toEqual([])
   expect(actionsInDetail(billed, true)).toContain('pay')
-  leaveTrace('repair', 'R1')
+  settlePayment('repair', 'R1')
   expect(actionsInList(billed, true)).toEqual(['pay'])
 })

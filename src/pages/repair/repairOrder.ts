@@ -1,6 +1,5 @@
 import type { RepairOrder, RepairStatus } from '@/apis/repair'
-import { paymentState } from '@/app/paymentState'
-import { lastEvent } from '@/app/paymentTraces'
+import { orderState, orderStatusText } from '@/app/paidOrders'
 import { getLang, t, type TextKey } from '@/lang'
 
 const STATUS_TEXTS = new Map<string, TextKey>([
@@ -17,6 +16,9 @@ export function statusText(status: string): string {
   const key = STATUS_TEXTS.get(status)
   return key ? t(key) : 'UNKNOWN'
 }
+
+export const orderText = ({ orderNo, status }: RepairOrder) =>
+  orderStatusText('repair', orderNo, status, statusText(status))
 
 /** The tabs of the order list. Cancelled and paid orders show on the first one only. */
 export const TABS: readonly { status?: RepairStatus; shows(order: RepairOrder): boolean }[] = [
@@ -46,7 +48,7 @@ export function mainAction(order: RepairOrder): CardAction {
 /** What a card of the list offers, in the order of its buttons. `canInvoice`: the building issues invoices. */
 export function actionsInList(order: RepairOrder, canInvoice: boolean): RepairAction[] {
   const { orderNo, isReviewed, paidFee } = order
-  const isOnItsWay = paymentState(undefined, lastEvent('repair', orderNo)) === 'in-progress'
+  const isOnItsWay = orderState('repair', orderNo, order.status) === 'in-progress'
   const actions: RepairAction[] = ['review', 'invoice', 'cancel']
   return offers(isOnItsWay ? actions : ['pay', ...actions], order, { isReviewed, fee: paidFee, canInvoice })
 }
@@ -64,16 +66,16 @@ export function actionsInDetail(order: RepairOrder, canInvoice: boolean): Repair
 function offers(
   actions: RepairAction[],
   { status, paymentType, isAppliedInvoice, isSendJde }: RepairOrder,
-  { isReviewed, fee, canInvoice }: { isReviewed: boolean; fee: number; canInvoice: boolean },
+  { isReviewed, fee, canInvoice }: { isReviewed?: boolean; fee?: number; canInvoice: boolean },
 ): RepairAction[] {
   const isPaidOnline = paymentType === 'ONLINE_PAY'
-  const isOffered: Record<RepairAction, boolean> = {
+  const isOffered: Record<RepairAction, boolean | undefined> = {
     pay: status === 'TO_BE_PAID' && isPaidOnline,
     review: (status === 'TO_BE_PAID' || status === 'COMPLETED') && !isReviewed,
     invoice:
       status === 'COMPLETED' &&
       isPaidOnline &&
-      fee > 0 &&
+      Boolean(fee) &&
       (isAppliedInvoice || canInvoice) &&
       isSendJde === 1,
     cancel: status === 'ACCEPTING',

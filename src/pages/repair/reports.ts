@@ -71,11 +71,10 @@ export function keepOrigin(messageId?: string): void {
 export function report<Event extends RepairEvent>(
   event: Event,
   step: keyof (typeof STEPS)[Event],
-  fields: Fields = {},
+  fields: () => Fields = () => ({}),
 ): void {
   const tracker = trackerOf(event)
-  Object.assign(tracker.eventData, read(ORIGIN), fields)
-  tracker.track(STEPS[event][step] as number)
+  tracker.track(STEPS[event][step] as number, () => Object.assign(tracker.eventData, read(ORIGIN), fields()))
 }
 
 // --- Lists ---------------------------------------------------------------------------------------------------------
@@ -95,12 +94,12 @@ export const listFields = ({ tab, orders, totalPages, totalElements }: ShownOrde
 })
 
 /** Before the list is there: the tracker may still hold those of today's orders. */
-export const noListFields: Fields = {
+export const noListFields = (): Fields => ({
   tab_name: undefined,
   repair_list_order_id: undefined,
   page_total: undefined,
   result_num: undefined,
-}
+})
 
 export function tappedFields(order: RepairOrder): Fields {
   const { projectName, buildingName, floorName, roomName } = order.positionItem
@@ -144,7 +143,7 @@ export function reportBooking(
   fields: Fields,
 ): void {
   const [start = '', end = ''] = visit?.time.split('-') ?? []
-  report('apply_maintenance_order', step, {
+  report('apply_maintenance_order', step, () => ({
     ...read(DRAFT),
     mobile: phoneNumber,
     is_scheduled: visit ? 1 : 0,
@@ -152,7 +151,7 @@ export function reportBooking(
     appoint_start_time: start,
     appoint_end_time: end,
     ...fields,
-  })
+  }))
   storage.remove(DRAFT)
 }
 
@@ -171,5 +170,5 @@ export function reportReview(comment: string, rating: number): void {
   const reviewed = read(REVIEWED)
   const event =
     reviewed.__eventName === 'maintenance_item_list' ? reviewed.__eventName : 'maintenance_view_item_detail'
-  report(event, 'rate', { ...reviewed, feedback_detail: comment, feedback_score: rating })
+  report(event, 'rate', () => ({ ...reviewed, feedback_detail: comment, feedback_score: rating }))
 }

@@ -32,7 +32,7 @@ export async function findSpaces(
     ...(type && { type }),
     ...(capacity && { standardCapacity, maxCapacity }),
   })
-  const open = all.filter(({ isOpen }) => isOpen)
+  const open = all.filter(({ isOpen, flexibleSpaceId }) => isOpen && flexibleSpaceId)
   if (open.length === 0) return []
 
   const taken = await getSpaceUnReservableNodes(

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { getTotalFee, getUnitPrice } from './prices'
 
 const desk = { pricePerHour: 30, pricePerHalfDay: 100, pricePerDay: 180 }
-const hall = { ...desk, pricePerHalfDayVip: 150, pricePerDayVip: null }
+const hall = { ...desk, pricePerHalfDayVip: 150, pricePerDayVip: undefined }
 const morning = { start: 9, end: 13 }
 const day = { start: 9, end: 18 }
 
@@ -14,16 +14,9 @@ test.each([
   ['with the VIP room', hall, morning, true, 150, '¥150.00/半天'],
   ['without it', hall, morning, false, 100, '¥100.00/半天'],
   ['with it, but without a price for it', hall, day, true, 180, '¥180.00/全天'],
-  [
-    'a day that has no price of its own',
-    { pricePerHour: 30, pricePerDay: null },
-    day,
-    false,
-    270,
-    '¥30.00/小时',
-  ],
+  ['a day that has no price of its own', { pricePerHour: 30 }, day, false, 270, '¥30.00/小时'],
   ['for free', { pricePerHour: 0 }, { start: 9, end: 10 }, false, 0, '¥0.00/小时'],
-  ['without any price', { pricePerHour: null }, { start: 9, end: 10 }, false, undefined, ''],
+  ['without any price', {}, { start: 9, end: 10 }, false, undefined, ''],
 ])('%s', (_, prices, range, withVipRoom, fee, unitPrice) => {
   expect(getTotalFee(prices, range, withVipRoom)).toBe(fee)
   expect(getUnitPrice(prices, range, withVipRoom)).toBe(unitPrice)

@@ -12,7 +12,7 @@ function chosenPrice(prices: SpacePrices, range: TimeRange, withVipRoom: boolean
     hour: [],
     halfDay: [withVipRoom ? prices.pricePerHalfDayVip : undefined, prices.pricePerHalfDay],
     fullDay: [withVipRoom ? prices.pricePerDayVip : undefined, prices.pricePerDay],
-  }[unit].find((price) => typeof price === 'number')
+  }[unit].find((price) => price !== undefined)
   return ofUnit === undefined
     ? { unit: 'hour' as const, price: prices.pricePerHour }
     : { unit, price: ofUnit }
@@ -21,12 +21,12 @@ function chosenPrice(prices: SpacePrices, range: TimeRange, withVipRoom: boolean
 /** Yuan. Without an answer the space can't be booked at that time: only 0 is free. */
 export function getTotalFee(prices: SpacePrices, range: TimeRange, withVipRoom = false): number | undefined {
   const { unit, price } = chosenPrice(prices, range, withVipRoom)
-  if (typeof price !== 'number') return undefined
+  if (price === undefined) return undefined
   return unit === 'hour' ? (Math.round(price * 100) * (range.end - range.start)) / 100 : price
 }
 
 /** "¥30.00/小时" */
 export function getUnitPrice(prices: SpacePrices, range: TimeRange, withVipRoom = false): string {
   const { unit, price } = chosenPrice(prices, range, withVipRoom)
-  return typeof price === 'number' ? `¥${price.toFixed(2)}/${t(`utils.space.${unit}`)}` : ''
+  return price === undefined ? '' : `¥${price.toFixed(2)}/${t(`utils.space.${unit}`)}`
 }

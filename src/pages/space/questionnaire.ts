@@ -8,11 +8,11 @@ import {
 
 /** A question with what the user has chosen or written. */
 export interface Question {
-  id: number
+  id: string
   confId: string
   isChoice: boolean
   text: string
-  options: { id: number; text: string }[]
+  options: { id: string; text: string }[]
   value: string
 }
 
@@ -32,7 +32,7 @@ function toAnswer({ id, questionnaireConfId, fieldType, question, answers }: Spa
     confId: questionnaireConfId,
     isChoice: fieldType === CHOICE,
     text: question,
-    options: (answers ?? []).map((answer) => ({ id: answer.id, text: answer.answer })),
+    options: answers.map((answer) => ({ id: answer.id, text: answer.answer })),
     value: '',
   }
 }
@@ -45,12 +45,12 @@ function answered(record: AnsweredQuestion): Question {
   const ids = record.answerId.split(',')
   const isChoice = record.fieldType === CHOICE
   return {
-    id: Number(record.questionId),
-    confId: String(record.questionId),
+    id: record.questionId,
+    confId: record.questionId,
     isChoice,
     text: record.questionValue,
     options: isChoice
-      ? record.answerValue.split(',').map((text, index) => ({ id: Number(ids[index]), text }))
+      ? record.answerValue.split(',').map((text, index) => ({ id: ids[index] ?? '', text }))
       : [],
     value: record.fillValue,
   }

@@ -16,7 +16,7 @@ export interface SpaceFacts {
 export function factsOf(space: FlexibleSpace): SpaceFacts {
   const names = { zh: space.name, en: space.nameEn }
   return {
-    name: names[getCurrentLang()],
+    name: names[getCurrentLang()] || space.name,
     place: `${space.buildingName}-${space.floorName}`,
     guests: guests(space),
     pictures: pictures(space.bannerUrls),
@@ -26,21 +26,23 @@ export function factsOf(space: FlexibleSpace): SpaceFacts {
 export function factsOfBooked(space: BookedSpace): SpaceFacts {
   const names = { zh: space.nameZh, en: space.name }
   return {
-    name: names[getCurrentLang()],
+    name: names[getCurrentLang()] || space.nameZh,
     place: `${space.building}-${space.floor}`,
     guests: guests(space),
     pictures: pictures(space.bannerUrl),
   }
 }
 
-function guests({ standardCapacity, maxCapacity }: Pick<FlexibleSpace, 'standardCapacity' | 'maxCapacity'>) {
+type Capacity = Pick<FlexibleSpace, 'standardCapacity' | 'maxCapacity'>
+
+function guests({ standardCapacity, maxCapacity = 0 }: Capacity): string {
   const usual = standardCapacity || 1
   const number = maxCapacity > usual ? `${usual}-${maxCapacity}` : usual
   return t('pages.packageProfile.space.list.components.list.numberOfGuests', { number })
 }
 
-function pictures(addresses: string | null): string[] {
-  const own = addresses?.split(',').filter(Boolean) ?? []
+function pictures(addresses = ''): string[] {
+  const own = addresses.split(',').filter(Boolean)
   return own.length > 0 ? own : [DEFAULT_PICTURE]
 }
 
@@ -55,10 +57,13 @@ const ICONS: Partial<Record<string, string>> = {
   洽谈沙发: 'sofa',
 }
 
-export function equipmentOf({ equipmentNames, equipmentNamesEn }: FlexibleSpace) {
-  const english = equipmentNamesEn?.split(',') ?? []
-  return (equipmentNames?.split(',') ?? []).filter(Boolean).map((name, index) => ({
-    icon: ICONS[name] ?? 'other',
-    name: getCurrentLang() === 'zh' ? name : english[index] || name,
-  }))
+export function equipmentOf({ equipmentNames = '', equipmentNamesEn = '' }: FlexibleSpace) {
+  const english = equipmentNamesEn.split(',')
+  return equipmentNames
+    .split(',')
+    .filter(Boolean)
+    .map((name, index) => ({
+      icon: ICONS[name] ?? 'other',
+      name: getCurrentLang() === 'zh' ? name : english[index] || name,
+    }))
 }

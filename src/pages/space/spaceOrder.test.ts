@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import type { FlexibleSpaceOrder } from '@/apis/flexibleSpace'
-import { actionsOf, canCancel, paidAmount } from './spaceOrder'
+import { actionsOf, canCancel, paidAmount, periodOf, stepsOf } from './spaceOrder'
 
 vi.setSystemTime('2027-03-10T10:30:00')
 
@@ -28,6 +28,12 @@ test.each([
   ['nothing with coupons', { paymentTime: '2027-03-09 08:00:00', couponPaymentInfo: { couponAmount: 1 } }, 0],
 ])('paid: %s', (_, rest, amount) => {
   expect(paidAmount(order(rest))).toBe(amount)
+})
+
+test('an order in a state that is newer than the app isn’t told to be unpaid, nor to be for today', () => {
+  const strange = order({ status: 'BRAND_NEW' as never, reserveStartTime: '' })
+  expect(stepsOf(strange)[0]?.status).toBe('BRAND_NEW')
+  expect(periodOf(strange)).toBe('-')
 })
 
 test('who booked it cancels it, until it begins', () => {

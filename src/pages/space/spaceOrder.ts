@@ -1,8 +1,10 @@
 import dayjs from 'dayjs'
 import type { FlexibleSpaceOrder } from '@/apis/flexibleSpace'
 import { navigationHere } from '@/app/navigation'
-import { t } from '@/lang'
-import { getTodayDate } from '@/utils/dates'
+import { orderStatusText } from '@/app/paidOrders'
+import { wordFor } from '@/lang'
+import { dateAs, getTodayDate } from '@/utils/dates'
+import { UNKNOWN } from '@/utils/unknown'
 import type { TimeRange } from './times'
 
 type Order = FlexibleSpaceOrder
@@ -16,13 +18,16 @@ export const rangeOf = ({ reserveStartTime, reserveEndTime }: Order): TimeRange 
 
 type Period = Pick<Order, 'reserveStartTime' | 'reserveEndTime'>
 
-export const dayOf = ({ reserveStartTime }: Period) => dayjs(reserveStartTime).format('YYYY-MM-DD')
+export const dayOf = ({ reserveStartTime }: Period) => dateAs('YYYY-MM-DD', reserveStartTime)
 
 /** "09:00 - 11:30" */
 export const hoursOf = ({ reserveStartTime, reserveEndTime }: Period) =>
-  `${dayjs(reserveStartTime).format('HH:mm')} - ${dayjs(reserveEndTime).format('HH:mm')}`
+  reserveStartTime && reserveEndTime
+    ? `${dateAs('HH:mm', reserveStartTime)} - ${dateAs('HH:mm', reserveEndTime)}`
+    : UNKNOWN
 
-export const periodOf = (order: Period) => `${dayOf(order)} ${hoursOf(order)}`
+export const periodOf = (order: Period) =>
+  order.reserveStartTime ? `${dayOf(order)} ${hoursOf(order)}` : UNKNOWN
 
 export const isToday = (order: Order) => dayOf(order) === getTodayDate()
 
@@ -30,17 +35,20 @@ export const isToday = (order: Order) => dayOf(order) === getTodayDate()
 export const isByInvitation = ({ itemInfo, userType }: Order) =>
   itemInfo.type === 'HOT_DESK' && userType === 'B'
 
-export function statusText({ status, realtimeStatus }: Order): string {
-  return realtimeStatus
-    ? t(`constants.order.spaceOrderRealtimeStatus.${realtimeStatus}`)
-    : t(`constants.order.orderStatus.${status}`)
+export function statusText({ orderNo, status, realtimeStatus }: Order): string {
+  const text = realtimeStatus
+    ? wordFor('constants.order.spaceOrderRealtimeStatus', realtimeStatus)
+    : wordFor('constants.order.orderStatus', status)
+  return orderStatusText('space', orderNo, status, text)
 }
 
 /** The steps that an order has gone through, the latest first, with their times. */
 export function stepsOf(order: Order): { status: Order['status']; time?: string }[] {
   const { status } = order
   const isPaid = ['PAID', 'IN_USE', 'COMPLETED', 'CLOSED'].includes(status)
+  const isKnown = isPaid || status === 'CANCELLED' || status === 'TO_BE_PAID'
   return [
+    ...(isKnown ? [] : [{ status }]),
     ...(status === 'CLOSED' ? [{ status }] : []),
     ...(status === 'COMPLETED' || status === 'CLOSED'
       ? [{ status: 'COMPLETED' as const, time: order.reserveEndTime }]
@@ -72,10 +80,10 @@ export const canCancel = ({ userType, status }: Order) =>
 /** `isOffered`: the building's company sends invoices. */
 export const canInvoice = (order: Order, isOffered: boolean) =>
   order.status === 'COMPLETED' &&
-  order.totalFee > 0 &&
+  Boolean(order.totalFee) &&
   !order.couponPaymentInfo &&
   order.userType === 'C' &&
-  (order.isAppliedInvoice || isOffered)
+  (order.isAppliedInvoice === true || isOffered)
 
 export function openPass({ orderNo, itemInfo, reserveStartTime }: Order): void {
   const location = `${itemInfo.building} - ${itemInfo.floor}`

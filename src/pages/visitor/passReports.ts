@@ -9,8 +9,8 @@ import { formatNumber, moment, siteFields, visitFields, type Fields } from './vi
 
 const NOT_OURS = { source_id: undefined, source_name: undefined, show_time: undefined }
 
-function report(step: number, fields: Fields): void {
-  passTracker.track(step, {
+function report(step: number, fields: () => Fields): void {
+  passTracker.track(step, () => ({
     ...NOT_OURS,
     scene: 1,
     code_type: 1,
@@ -18,8 +18,8 @@ function report(step: number, fields: Fields): void {
     character_type: 2,
     fail_reason: '',
     ...siteFields(),
-    ...fields,
-  })
+    ...fields(),
+  }))
 }
 
 /** At the gates, and where nobody comes through, it matters which entrance it was. */
@@ -45,20 +45,22 @@ export function reportInvitedPass(
   step: number,
   { id, format, invitation, floor, ...more }: InvitedVisit,
 ): void {
-  const { isMBTR, isMUTA } = useAppStore()
-  const floors = invitation?.inviteFloors.map(labelOf) ?? []
-  report(step, {
-    source_type: '微信分享',
-    scene: isMBTR || isMUTA ? 2 : 1,
-    ...entrance(step, floor ? labelOf(floor) : ''),
-    item_list_name: floors,
-    item_num: floors.length,
-    common_item_num: floors.length,
-    audittype: formatNumber(format),
-    invitation_id: id,
-    ...(invitation && guestFields(invitation, floor)),
-    ...projectFields(invitation),
-    ...more,
+  report(step, () => {
+    const { isMBTR, isMUTA } = useAppStore()
+    const floors = invitation?.inviteFloors.map(labelOf) ?? []
+    return {
+      source_type: '微信分享',
+      scene: isMBTR || isMUTA ? 2 : 1,
+      ...entrance(step, floor ? labelOf(floor) : ''),
+      item_list_name: floors,
+      item_num: floors.length,
+      common_item_num: floors.length,
+      audittype: formatNumber(format),
+      invitation_id: id,
+      ...(invitation && guestFields(invitation, floor)),
+      ...projectFields(invitation),
+      ...more,
+    }
   })
 }
 
@@ -90,18 +92,20 @@ interface WalkIn extends Fields {
 }
 
 export function reportTemporaryPass(step: number, { id, format, visit, ...more }: WalkIn): void {
-  const floors = visit ? [labelOf(visit)] : []
-  report(step, {
-    source_type: '扫码',
-    ...entrance(step, floors.join()),
-    item_list_name: floors,
-    item_num: 1,
-    common_item_num: 1,
-    audittype: formatNumber(format),
-    invitation_id: id,
-    ...(visit && walkInFields(visit)),
-    ...projectFields(visit),
-    ...more,
+  report(step, () => {
+    const floors = visit ? [labelOf(visit)] : []
+    return {
+      source_type: '扫码',
+      ...entrance(step, floors.join()),
+      item_list_name: floors,
+      item_num: 1,
+      common_item_num: 1,
+      audittype: formatNumber(format),
+      invitation_id: id,
+      ...(visit && walkInFields(visit)),
+      ...projectFields(visit),
+      ...more,
+    }
   })
 }
 

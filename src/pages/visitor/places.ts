@@ -23,7 +23,7 @@ export async function loadPlaces(): Promise<VisitPlace[]> {
   // The page tells once that it failed, however many did.
   for (const question of questions) question.catch(takeFailureText)
   const [identities, sites, allowed] = await Promise.all(questions)
-  const buildingIds = sites.flatMap(({ buildings }) => buildings.map(({ building }) => building.id))
+  const buildingIds = sites.flatMap(({ buildings }) => buildings.map(({ id }) => id))
   return placesFor(identities, buildingIds, allowed, currentFormat === RoleFormat.OFFICE)
 }
 
@@ -74,7 +74,7 @@ export async function loadUnit({ id, identity }: VisitPlace): Promise<VisitUnit>
 }
 
 /** A company's own floors, each once; its parking spaces are nothing for visitors. */
-export function floorsOf({ tenant, buildings, floors = [] }: TenantDetail): PassFloor[] {
+export function floorsOf({ tenant, buildings, floors }: TenantDetail): PassFloor[] {
   return deduplicate(floors, 'id').flatMap(({ id, name, buildingId }) => {
     const building = buildings.find((known) => known.id === buildingId && known.formats !== 'PARKING')
     return building && tenant.floorIdSet.includes(id)

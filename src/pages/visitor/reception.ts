@@ -66,6 +66,6 @@ export async function findEarlierVisit(buildingId: string): Promise<string | und
   const visit = await tempVisitorDetail({ buildingId, visitorDeviceId: getDeviceId() })
   if (visit?.buildingId !== buildingId) return undefined
   const { approvalStatus, remainingUse } = visit
-  const isGood = approvalStatus === 'WAITING' || (approvalStatus === 'PASS' && remainingUse > 0)
+  const isGood = approvalStatus === 'WAITING' || (approvalStatus === 'PASS' && remainingUse !== 0)
   return isGood ? visit.id : undefined
 }

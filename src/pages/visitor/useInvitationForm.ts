@@ -206,10 +206,7 @@ async function asGuest({
 }
 
 /** A calling code with the names of its region. A number is good without them. */
-async function zoneOf(areaCode = zoneCode().areaCode): Promise<ZoneCode> {
-  const bare = { zh: areaCode, en: areaCode, areaCode }
-  return getAreaNameByCodeAPI({ areaCode }).then(
-    (zone) => (zone.areaCode ? zoneCodeOf(zone) : bare),
-    () => bare,
-  )
+async function zoneOf(known?: string): Promise<ZoneCode> {
+  const areaCode = known || zoneCode().areaCode
+  return getAreaNameByCodeAPI({ areaCode }).then(zoneCodeOf, () => ({ zh: areaCode, en: areaCode, areaCode }))
 }

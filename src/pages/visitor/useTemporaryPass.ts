@@ -39,7 +39,7 @@ export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: s
     verdict.value = undefined
     const found = id && (await tempVisitorDetail({ id }))
     if (!found) throw new Error(t('pages.access.visitor.visitor.noId'))
-    projectName.value ||= await findProject()
+    projectName.value ||= (await findProject()) || found.projectName
     if (!now.isLatest()) return
     visit.value = found
     if (found.remainingUse === 0) return leave()
@@ -54,7 +54,8 @@ export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: s
 
   async function findProject(): Promise<string> {
     const { building } = await getBuildingById({ id: buildingId })
-    return (await getProjectDetail({ projectId: building.projectId })).project.name
+    const { projectId } = building
+    return projectId ? (await getProjectDetail({ projectId })).project.name : ''
   }
 
   async function renewCode({ isLatest }: Attempt, visitEndDate: string): Promise<void> {
@@ -95,7 +96,7 @@ export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: s
     isLoading,
     /** With the entry that was just made. */
     used: computed(() => {
-      const { maxUse = 0, remainingUse = 0 } = visit.value ?? {}
+      const { maxUse = 0, remainingUse = maxUse } = visit.value ?? {}
       return maxUse - remainingUse + (verdict.value?.isAccepted ? 1 : 0)
     }),
     problem: computed(() => (code.value || isLoading.value ? '' : t('components.ksQrCode.loadError'))),

@@ -63,7 +63,7 @@ export function useVisitorCode(load: (now: Attempt) => Promise<void>, onScan: (r
 
     /** A code ends with its visit at the latest, "YYYY-MM-DD HH:mm:ss". */
     show({ securedQrCode, codeBase64, expireTime }: VisitorPassCode, visitEndDate: string): void {
-      const ofCode = Math.max(SHORTEST_LIFE, expireTime - gatewayTime())
+      const ofCode = expireTime ? Math.max(SHORTEST_LIFE, expireTime - gatewayTime()) : Infinity
       const ofVisit = momentOf(visitEndDate) - gatewayTime()
       // To a phone that doesn't know the time, a visit may seem to be over, too.
       const lifetime = ofVisit > 0 ? Math.min(ofCode, ofVisit) : ofCode

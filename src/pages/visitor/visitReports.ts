@@ -18,7 +18,7 @@ export type Fields = Record<string, unknown>
 type VisitEvent =
   'submit_invitation' | 'guest_invitation' | 'invitation_detail' | 'submit_visitor_request' | 'share'
 
-export function report(event: VisitEvent, step: number, fields: Fields): void {
+function report(event: VisitEvent, step: number, fields: () => Fields): void {
   const tracker = TrackFactory.getInstance(event, undefined, false, true, undefined, false)
   tracker.track(step, fields)
 }
@@ -70,18 +70,18 @@ interface NewInvitation extends Fields {
   /** Where the form took its first values from. */
   earlierId?: string
   /** As it would be sent, once a place is chosen. */
-  request?: InvitationRequest
+  request?: () => InvitationRequest
 }
 
 export function reportNewInvitation(step: number, { earlierId, request, ...more }: NewInvitation): void {
-  report('submit_invitation', step, {
+  report('submit_invitation', step, () => ({
     source_type: earlierId ? '访客邀请详情页' : '首页',
     source_id: '',
     source_name: '功能球',
     scene: earlierId ? 2 : 1,
-    ...(step > 98 && request && requestFields(request)),
+    ...(step > 98 && request && requestFields(request())),
     ...more,
-  })
+  }))
 }
 
 const GENDERS = { 1: 'male', 2: 'female' }
@@ -111,31 +111,33 @@ function requestFields(request: InvitationRequest): Fields {
 /** What a list shows. Only the history comes page by page. */
 export function reportList(step: number, items: readonly { id: string }[] = [], more: Fields = {}): void {
   const count = items.length || ''
-  report('guest_invitation', step, {
+  report('guest_invitation', step, () => ({
     invitation_list_id: items.map(({ id }) => id),
     page_total: '',
     page: '',
     page_size: count,
     result_num: count,
     ...more,
-  })
+  }))
 }
 
 export function reportCard(step: 100 | 102, invitation: Invitation, listing: Fields): void {
-  const { id, inviteVisitors, inviteFloors, tenantName, inviteStatus } = invitation
-  const buildings = deduplicate(inviteFloors, 'buildingId')
-  report('guest_invitation', step, {
-    ...siteFields(),
-    ...visitFields(invitation),
-    building_id: buildings.map(({ buildingId }) => buildingId).join(),
-    building_name: buildings.map(({ buildingName }) => buildingName).join(),
-    invitation_click_id: id,
-    audittype: String(formatNumber()),
-    company_name: formatNumber() === 1 ? tenantName : '',
-    visitors_detail: JSON.stringify(inviteVisitors),
-    visitors_cnt: inviteVisitors.length,
-    status: statusOf(inviteStatus).text,
-    ...listing,
+  report('guest_invitation', step, () => {
+    const { id, inviteVisitors, inviteFloors, tenantName, inviteStatus } = invitation
+    const buildings = deduplicate(inviteFloors, 'buildingId')
+    return {
+      ...siteFields(),
+      ...visitFields(invitation),
+      building_id: buildings.map(({ buildingId }) => buildingId).join(),
+      building_name: buildings.map(({ buildingName }) => buildingName).join(),
+      invitation_click_id: id,
+      audittype: String(formatNumber()),
+      company_name: formatNumber() === 1 ? tenantName : '',
+      visitors_detail: JSON.stringify(inviteVisitors),
+      visitors_cnt: inviteVisitors.length,
+      status: statusOf(inviteStatus).text,
+      ...listing,
+    }
   })
 }
 
@@ -148,7 +150,7 @@ interface OpenInvitation extends Fields {
 
 export function reportInvitation(step: number, { id, invitation, ...more }: OpenInvitation): void {
   const number = formatNumber()
-  report('invitation_detail', step, {
+  report('invitation_detail', step, () => ({
     source_type: step === 1 ? '访客邀请列表' : '首页',
     source_id: '',
     source_name: '',
@@ -157,7 +159,7 @@ export function reportInvitation(step: number, { id, invitation, ...more }: Open
     ...siteFields(),
     ...(step !== 1 && invitation && invitationFields(invitation)),
     ...more,
-  })
+  }))
 }
 
 function invitationFields(invitation: InvitationDetail): Fields {
@@ -170,7 +172,7 @@ function invitationFields(invitation: InvitationDetail): Fields {
 }
 
 export function reportShare(id: string): void {
-  report('share', 100, {
+  report('share', 100, () => ({
     type: '访客邀请',
     share_channel: '微信好友/微信群',
     share_sa_utm: '',
@@ -181,7 +183,7 @@ export function reportShare(id: string): void {
     share_utm_term: '',
     item_id: id,
     item_name: '',
-  })
+  }))
 }
 
 // --- Visitors without an invitation -------------------------------------------------------------------------------
@@ -199,7 +201,7 @@ export function reportWalkIn(
   { reception, name, phone, company, floor, ...more }: WalkIn,
 ): void {
   const { building, projectName } = reception
-  report('submit_visitor_request', step, {
+  report('submit_visitor_request', step, () => ({
     audittype: 1,
     ...siteFields(),
     visitor_name: name,
@@ -214,5 +216,5 @@ export function reportWalkIn(
     floor_id: floor?.id ?? '',
     floor_name: floor?.name ?? '',
     ...more,
-  })
+  }))
 }

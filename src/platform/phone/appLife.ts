@@ -1,4 +1,6 @@
 import { App } from '@capacitor/app'
+import { Capacitor } from '@capacitor/core'
+import { StatusBar } from '@capacitor/status-bar'
 import { startAppLife as startWebLife, type AppLife } from '../appLife'
 import { PartnerSite } from './ownPlugins'
 
@@ -10,6 +12,8 @@ const HAS_STARTED = 'HAS_STARTED'
 export function startAppLife(life: AppLife): void {
   // When the app starts itself anew, the sites that it had open lie above it still.
   void PartnerSite.closeAll()
+  // An iPhone shows the page behind its status bar. Their common configuration can't tell them apart.
+  if (Capacitor.getPlatform() === 'android') void StatusBar.setOverlaysWebView({ overlay: false })
   startWebLife(life)
   let followed = ''
   const follow = (link: string) => {

@@ -1,19 +1,31 @@
 import { Camera, CameraResultType, CameraSource, type GalleryPhoto } from '@capacitor/camera'
-import { isCancelled, type ChosenFile, type PictureChoice } from '../chooser'
+import * as browser from '../chooser'
+import { isCancelled, type ChosenFile, type MediaSource, type PictureChoice } from '../chooser'
 import { localPath, readFile } from '../files'
-import { mayUseCamera } from './permissions'
+import { explainRefusal, needCamera } from './permissions'
 
-// For these the web view has the phone's own choosers.
-export { chooseDocuments, chooseVideo, isCancelled } from '../chooser'
+export { chooseDocuments, isCancelled } from '../chooser'
+
+/** The web view has the phone's own camera for it, and asks for that itself. */
+export async function chooseVideo({ source }: MediaSource): Promise<ChosenFile> {
+  try {
+    return await browser.chooseVideo({ source })
+  } catch (failure) {
+    if (source === 'camera') await explainRefusal()
+    throw failure
+  }
+}
 
 const SMALLER = { width: 1600, height: 1600, quality: 80 }
 
 export async function choosePictures(choice: PictureChoice): Promise<ChosenFile[]> {
+  if (choice.source === 'camera') await needCamera('chooseImage')
   const photos = await pick(choice).catch((failure: Error) => {
     throw isCancelled(failure) ? new Error('chooseImage:fail cancel') : failure
   })
   return Promise.all(
-    photos.map(async ({ webPath }) => {
+    // Some Android phones let the user pick more than they are told.
+    photos.slice(0, choice.count ?? 1).map(async ({ webPath }) => {
       const file = await readFile(webPath)
       return { path: localPath(file), name: file.name, size: file.size }
     }),
@@ -27,7 +39,6 @@ async function pick({
 }: PictureChoice): Promise<Pick<GalleryPhoto, 'webPath'>[]> {
   const size = isCompressed ? SMALLER : {}
   if (source === 'album') return (await Camera.pickImages({ limit: count, ...size })).photos
-  if (!(await mayUseCamera())) throw new Error('chooseImage:fail permission denied')
   const options = { source: CameraSource.Camera, resultType: CameraResultType.Uri, ...size }
   const { webPath } = await Camera.getPhoto(options)
   return webPath ? [{ webPath }] : []

@@ -26,7 +26,6 @@ export function fakePhone(platform: 'android' | 'ios', answers: Answers = {}): F
     'Camera.pickImages': ignore,
     'Camera.requestPermissions': granted,
     'CapacitorBarcodeScanner.scanBarcode': ignore,
-    'CapacitorHttp.request': ignore,
     'FileViewer.openDocumentFromLocalPath': ignore,
     'Filesystem.writeFile': ({ path }: { path: string }) => ({ uri: `file:///cache/${path}` }),
     'Geolocation.checkPermissions': granted,
@@ -49,8 +48,10 @@ export function fakePhone(platform: 'android' | 'ios', answers: Answers = {}): F
     'SecureStorage.internalSetItem': (item: Secret) => void secrets.set(item.prefixedKey, item.data),
     'SecureStorage.internalRemoveItem': (item: Secret) => ({ success: secrets.delete(item.prefixedKey) }),
     'SecureStorage.clearItemsWithPrefix': () => secrets.clear(),
+    'Services.ask': ignore,
     'Share.share': ignore,
     'StatusBar.setBackgroundColor': ignore,
+    'StatusBar.setOverlaysWebView': ignore,
     'StatusBar.setStyle': ignore,
     ...answers,
   }

@@ -3,20 +3,27 @@ import { Capacitor } from '@capacitor/core'
 import { FileViewer } from '@capacitor/file-viewer'
 import { Directory, Filesystem } from '@capacitor/filesystem'
 import { Share } from '@capacitor/share'
-import { nameOfFile, readFile } from '../files'
+import { readFile } from '../files'
 import { toBase64 } from './base64'
 
 export { downloadFile, keepFile, localPath, nameOfFile, readFile } from '../files'
 
 /** Other apps can't read what the web view holds: they get a copy, which the phone may clear away. */
 async function copyForOthers(path: string): Promise<string> {
+  const file = await readFile(path)
   const { uri } = await Filesystem.writeFile({
-    path: `shared/${nameOfFile(path)}`,
-    data: await toBase64(await readFile(path)),
+    path: `shared/${fullName(file)}`,
+    data: await toBase64(file),
     directory: Directory.Cache,
     recursive: true,
   })
   return uri
+}
+
+/** Android phones tell by the end of its name what a file is. */
+function fullName({ name, type }: File): string {
+  const [, ending] = /\/(\w+)/.exec(type) ?? []
+  return ending && !/\.\w+$/.test(name) ? `${name}.${ending}` : name
 }
 
 const ALBUM = 'VELMORA+'

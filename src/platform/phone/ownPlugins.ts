@@ -55,6 +55,34 @@ interface PartnerSitePlugin {
 
 export const PartnerSite = registerPlugin<PartnerSitePlugin>('PartnerSite')
 
+interface ServiceRequest {
+  url: string
+  method: string
+  headers: Record<string, string>
+  /** In base 64. */
+  body?: string
+  /** Whether the answer's body is wanted in base 64, else as text. */
+  isFile: boolean
+}
+
+interface ServiceAnswer {
+  status: number
+  /** Its "Content-Type" and "Date", empty when it has none. */
+  type: string
+  date: string
+  body: string
+}
+
+/**
+ * Asks services and hands over what they answer. Capacitor's own plugin hands over what it makes of that: ids are
+ * rounded, and on an iPhone a text that isn't the JSON it claims to be gives way to an error's words.
+ */
+interface ServicesPlugin {
+  ask(request: ServiceRequest): Promise<ServiceAnswer>
+}
+
+export const Services = registerPlugin<ServicesPlugin>('Services')
+
 interface ProxyCheckPlugin {
   isProxySet(): Promise<{ isSet: boolean }>
 }

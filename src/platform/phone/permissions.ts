@@ -2,6 +2,7 @@ import { Camera } from '@capacitor/camera'
 import { Capacitor } from '@capacitor/core'
 import { Geolocation } from '@capacitor/geolocation'
 import { showToast, toastText } from '../messages'
+import type * as browser from '../permissions'
 import type { Permission, PermissionAnswer } from '../permissions'
 import { storage } from '../storage'
 
@@ -9,6 +10,12 @@ interface Guard {
   check(): Promise<string>
   ask(): Promise<string>
   reason: Record<'zh' | 'en', string>
+}
+
+const CAMERA: Guard = {
+  check: async () => (await Camera.checkPermissions()).camera,
+  ask: async () => (await Camera.requestPermissions({ permissions: ['camera'] })).camera,
+  reason: { zh: '用于扫码和拍摄照片', en: 'Used to scan codes and to take photos' },
 }
 
 /** The dialer, the picture chooser and the album ask for none. */
@@ -19,29 +26,31 @@ const GUARDS: Partial<Record<Permission, Guard>> = {
       (await Geolocation.requestPermissions({ permissions: ['coarseLocation'] })).coarseLocation,
     reason: { zh: '用于查找您附近的项目', en: 'Used to find the sites near you' },
   },
-  CAMERA: {
-    check: async () => (await Camera.checkPermissions()).camera,
-    ask: async () => (await Camera.requestPermissions({ permissions: ['camera'] })).camera,
-    reason: { zh: '用于扫码和拍摄照片', en: 'Used to scan codes and to take photos' },
-  },
+  CAMERA,
 }
+
+const isIphone = () => Capacitor.getPlatform() === 'ios'
 
 /** An iPhone isn't asked here: it asks the user by itself as soon as the app uses what it guards. */
 export async function requestPermission(permission: Permission): Promise<PermissionAnswer> {
   const guard = GUARDS[permission]
   if (!guard) return 1
+  if (!isIphone()) return answerFor(await decisionOn(guard))
   const state = await guard.check()
-  if (Capacitor.getPlatform() === 'ios') {
-    const isAllowed = permission === 'CAMERA' ? state === 'granted' : state !== 'denied'
-    return isAllowed ? 1 : -1
-  }
-  return answerFor(state.startsWith('prompt') ? await askWithReason(guard) : state)
+  const isAllowed = permission === 'CAMERA' ? state === 'granted' : state !== 'denied'
+  return isAllowed ? 1 : -1
 }
 
 const answerFor = (state: string) => (state === 'granted' ? 1 : state === 'denied' ? -1 : 0)
 
-/** The phone's question doesn't say what the app wants it for. */
-async function askWithReason({ ask, reason }: Guard): Promise<string> {
+async function decisionOn(guard: Guard): Promise<string> {
+  const state = await guard.check()
+  return state.startsWith('prompt') ? ask(guard) : state
+}
+
+/** Other than an iPhone's, an Android phone's question doesn't say what the app wants it for. */
+async function ask({ ask, reason }: Guard): Promise<string> {
+  if (isIphone()) return ask()
   const title = reason[storage.read('CURRENT_LANG') === 'en' ? 'en' : 'zh']
   showToast({ title, duration: 60_000 })
   try {
@@ -51,7 +60,23 @@ async function askWithReason({ ask, reason }: Guard): Promise<string> {
   }
 }
 
-/** For what opens the camera itself: whether it may. An iPhone asks when the camera opens. */
-export async function mayUseCamera(): Promise<boolean> {
-  return Capacitor.getPlatform() === 'ios' || (await requestPermission('CAMERA')) === 1
+// --- What opens the camera itself --------------------------------------------------------------------------------
+
+export const mayUseCamera = async () => (await decisionOn(CAMERA)) === 'granted'
+
+let tellOfRefusal = async () => {}
+export const onCameraRefused: typeof browser.onCameraRefused = (tell) => {
+  tellOfRefusal = tell
+}
+
+/** Who has refused the camera for good hears where to allow it. */
+export async function explainRefusal(): Promise<void> {
+  if ((await CAMERA.check()) === 'denied') await tellOfRefusal()
+}
+
+/** Without the camera the call counts as cancelled: the user knows why. */
+export async function needCamera(call: string): Promise<void> {
+  if (await mayUseCamera()) return
+  await explainRefusal()
+  throw new Error(`${call}:fail cancel, no permission`)
 }

@@ -103,31 +103,105 @@ test.each<['android' | 'ios', string, string, number]>([
   expect(toastText.value).toBe('')
 })
 
+test.each<[state: string, calls: string[]]>([
+  ['granted', ['opened']],
+  ['denied', ['told', 'cancelled']],
+  ['prompt-with-rationale', ['cancelled']],
+])('who scans or takes a photo with the camera "%s" sees: %s', async (state, expected) => {
+  const seen: string[] = []
+  const permission = () => ({ camera: state })
+  const open = () => void seen.push('opened')
+  fakePhone('android', {
+    'Camera.checkPermissions': permission,
+    'Camera.requestPermissions': permission,
+    'Camera.getPhoto': () => (open(), {}),
+    'CapacitorBarcodeScanner.scanBarcode': () => (open(), {}),
+  })
+  const { onCameraRefused } = await import('./permissions')
+  onCameraRefused(async () => void seen.push('told'))
+  const { choosePictures, isCancelled } = await import('./chooser')
+  const { scanCode } = await import('./scanner')
+  const noteCancelled = (failure: unknown) => void (isCancelled(failure) && seen.push('cancelled'))
+  await choosePictures({ source: 'camera' }).catch(noteCancelled)
+  await scanCode().catch(noteCancelled)
+  expect(seen).toEqual([...expected, ...expected])
+})
+
+// --- Files --------------------------------------------------------------------------------------------------
+
+test('no more pictures come than were asked for, however many the user could pick', async () => {
+  fakePhone('android', {
+    'Camera.pickImages': () => ({ photos: ['a', 'b', 'c'].map((name) => ({ webPath: `blob:x#/${name}` })) }),
+  })
+  vi.stubGlobal('fetch', async () => new Response('picture'))
+  const { choosePictures } = await import('./chooser')
+  const pictures = await choosePictures({ source: 'album', count: 2 })
+  vi.unstubAllGlobals()
+  expect(pictures.map(({ name }) => name)).toEqual(['a', 'b'])
+})
+
+test.each([
+  ['picture', 'image/jpeg', 'shared/picture.jpeg'],
+  ['logo', 'image/svg+xml', 'shared/logo.svg'],
+  ['a.png', 'image/png', 'shared/a.png'],
+])('the copy of "%s" for other apps says that it is %s', async (name, type, copy) => {
+  const written: string[] = []
+  fakePhone('android', {
+    'Filesystem.writeFile': ({ path }: { path: string }) => {
+      written.push(path)
+      return { uri: path }
+    },
+  })
+  vi.stubGlobal('fetch', async () => new Response('picture', { headers: { 'Content-Type': type } }))
+  const { saveToAlbum } = await import('./files')
+  await saveToAlbum(`blob:x#/${name}`)
+  vi.unstubAllGlobals()
+  expect(written).toEqual([copy])
+})
+
 // --- Requests -----------------------------------------------------------------------------------------------
 
 test('calls go through the phone, with their bodies whole', async () => {
   const sent: Record<string, unknown>[] = []
   fakePhone('android', {
-    'CapacitorHttp.request': (options: Record<string, unknown>) => {
-      sent.push(options)
-      return { status: 200, headers: { 'Content-Type': 'application/json' }, data: { code: 0 } }
+    'Services.ask': (request: Record<string, unknown>) => {
+      sent.push(request)
+      return { status: 200, type: 'application/json', date: '', body: '{"code":0}' }
     },
   })
   const { http } = await import('../http')
   const { putFile } = await import('../upload')
   const reply = await http({ url: 'https://api.example/a', method: 'POST', data: { name: '林' } })
   expect(reply).toMatchObject({ statusCode: 200, data: { code: 0 } })
-  expect(sent[0]).toMatchObject({ url: 'https://api.example/a', method: 'POST', data: '{"name":"林"}' })
+  expect(sent[0]).toMatchObject({
+    url: 'https://api.example/a',
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: 'eyJuYW1lIjoi5p6XIn0=',
+  })
 
   const bytes = Uint8Array.of(0, 255, 128, 10)
   vi.stubGlobal('fetch', async () => new Response(bytes))
   await putFile({ url: 'https://files.example/b', path, header: { 'Content-Type': 'image/png' } })
   vi.unstubAllGlobals()
-  expect(sent[1]).toMatchObject({ method: 'PUT', dataType: 'file', data: 'AP+ACg==' })
+  expect(sent[1]).toMatchObject({ method: 'PUT', body: 'AP+ACg==' })
+})
+
+test.each([
+  ['an empty answer', 'application/json', ''],
+  ['a text that is no JSON', 'application/json', 'session-7'],
+  ['an id with many digits', 'application/json;charset=UTF-8', '{"id":12345678901234567}'],
+  ['a file with a Chinese name', 'text/plain;name=发票.txt', '好'],
+])('%s comes as the service wrote it', async (_, type, body) => {
+  const date = 'Fri, 01 Jan 2027 00:00:00 GMT'
+  fakePhone('ios', { 'Services.ask': () => ({ status: 200, type, date, body }) })
+  const { webFetch } = await import('./webFetch')
+  const answer = await webFetch('https://api.example', {})
+  expect([await answer.text(), answer.headers.get('date')]).toEqual([body, date])
 })
 
 test('a service that never answers is given up', async () => {
-  fakePhone('ios', { 'CapacitorHttp.request': () => new Promise(() => {}) })
+  fakePhone('ios', { 'Services.ask': () => new Promise(() => {}) })
   const { http } = await import('../http')
   await expect(http({ url: 'https://api.example', timeout: 20 })).rejects.toMatchObject({
     errno: 5,

@@ -4,7 +4,7 @@ import type {
 } from '@capacitor/barcode-scanner'
 import { registerPlugin } from '@capacitor/core'
 import type { ScannedCode } from '../scanner'
-import { mayUseCamera } from './permissions'
+import { needCamera } from './permissions'
 
 // The package itself would bring a second scanner along, which is for browsers.
 const BarcodeScanner = registerPlugin<CapacitorBarcodeScannerPlugin>('CapacitorBarcodeScanner')
@@ -27,7 +27,7 @@ const OPTIONS: CapacitorBarcodeScannerOptions = {
 
 /** The phone's scanner reads with the camera only. */
 export async function scanCode(): Promise<ScannedCode> {
-  if (!(await mayUseCamera())) throw new Error('scanCode:fail permission denied')
+  await needCamera('scanCode')
   const { ScanResult, format } = await BarcodeScanner.scanBarcode(OPTIONS).catch((failure: Error) => {
     throw new Error(`scanCode:fail ${/cancel/i.test(failure.message) ? 'cancel' : failure.message}`)
   })

@@ -61,3 +61,12 @@ test.each<[Line[], Rule[], subTotal: string, payableTotal: string, discount: num
   })
   expect(costOf([...goods, newLine()], settings)).toEqual({ subTotal, payableTotal, discount })
 })
+
+test('amounts may be texts; what has none is neither sold nor taken off', () => {
+  const { list, discountList } = goodsSettings({
+    list: [{ id: '1', price: '12.50' }, { id: '2' }],
+    discountList: [{ discount: '8', price: '100', discountRule: above }, { discountRule: atLeast }],
+  })
+  expect(list).toEqual([{ id: '1', price: 12.5 }])
+  expect(discountList).toEqual([{ discount: 8, price: 100, discountRule: above }])
+})

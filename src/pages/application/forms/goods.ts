@@ -1,3 +1,5 @@
+import { amountOf } from '@/utils/money'
+
 /** What the building sells through the form, and how. */
 export interface GoodsSettings {
   list: Good[]
@@ -14,7 +16,7 @@ interface Good {
   name: string
   /** Yuan */
   price: number
-  desc: string
+  desc?: string
 }
 
 interface DiscountRule {
@@ -44,16 +46,22 @@ export const newLine = (): GoodsLine => ({
   idMissError: false,
 })
 
-/** Whatever the property left out has its default. */
+/** Whatever the property left out has its default. What has no price can't be bought, nor is it a discount. */
 export function goodsSettings(configured: unknown): GoodsSettings {
   const { list, unit, isQuantityMatching, isDiscount, discountList } = (configured ??
     {}) as Partial<GoodsSettings>
   return {
-    list: list ?? [],
+    list: (list ?? []).flatMap((good) => {
+      const price = amountOf(good.price)
+      return price === undefined ? [] : { ...good, price }
+    }),
     unit: unit ?? 1,
     isQuantityMatching: isQuantityMatching ?? false,
     isDiscount: isDiscount ?? false,
-    discountList: discountList ?? [],
+    discountList: (discountList ?? []).flatMap((rule) => {
+      const [discount, price] = [amountOf(rule.discount), amountOf(rule.price)]
+      return discount === undefined || price === undefined ? [] : { ...rule, discount, price }
+    }),
   }
 }
 

@@ -10,6 +10,7 @@ public class MainActivity extends BridgeActivity {
         registerPlugin(PartnerAppsPlugin.class);
         registerPlugin(PartnerSitePlugin.class);
         registerPlugin(ProxyCheckPlugin.class);
+        registerPlugin(ServicesPlugin.class);
         super.onCreate(savedInstanceState);
     }
 }

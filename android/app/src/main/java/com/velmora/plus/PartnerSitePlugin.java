@@ -1,11 +1,14 @@
 package com.velmora.plus;
 
 import android.annotation.SuppressLint;
+import android.app.AlertDialog;
 import android.content.ActivityNotFoundException;
 import android.content.Intent;
 import android.net.Uri;
 import android.view.View;
 import android.view.ViewGroup;
+import android.webkit.GeolocationPermissions;
+import android.webkit.PermissionRequest;
 import android.webkit.WebResourceError;
 import android.webkit.WebResourceRequest;
 import android.webkit.WebView;
@@ -19,6 +22,7 @@ import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
 import java.util.ArrayList;
+import java.util.Arrays;
 import java.util.Collections;
 import java.util.HashMap;
 import java.util.Map;
@@ -38,8 +42,7 @@ public class PartnerSitePlugin extends Plugin {
 
     @Override
     public void load() {
-        // Asks for files, the camera and the position as the app's own view does.
-        dialogs = new BridgeWebChromeClient(getBridge());
+        dialogs = new SiteDialogs();
         backInSite = new OnBackPressedCallback(false) {
             @Override
             public void handleOnBackPressed() {
@@ -56,7 +59,7 @@ public class PartnerSitePlugin extends Plugin {
         getActivity()
             .runOnUiThread(() -> {
                 remove(id);
-                WebView site = createSite(id, address.getScheme() + "://" + address.getEncodedAuthority());
+                WebView site = createSite(id, originOf(address));
                 sites.put(id, site);
                 // Who was added last is asked first.
                 backInSite.remove();
@@ -142,6 +145,10 @@ public class PartnerSitePlugin extends Plugin {
         updateBack();
     }
 
+    private static String originOf(Uri address) {
+        return address.getScheme() + "://" + address.getEncodedAuthority();
+    }
+
     private WebView shownSite() {
         for (WebView site : sites.values()) if (site.getVisibility() == View.VISIBLE) return site;
         return null;
@@ -155,6 +162,48 @@ public class PartnerSitePlugin extends Plugin {
 
     private void tell(String event, int id, JSObject data) {
         notifyListeners(event, data.put("id", id));
+    }
+
+    /** As the app's own view has them. Only partners may ask for camera and position, and the user decides. */
+    private class SiteDialogs extends BridgeWebChromeClient {
+
+        SiteDialogs() {
+            super(getBridge());
+        }
+
+        @Override
+        public void onPermissionRequest(PermissionRequest request) {
+            ask(
+                request.getOrigin(),
+                R.string.site_asks_for_camera,
+                () -> super.onPermissionRequest(request),
+                request::deny
+            );
+        }
+
+        @Override
+        public void onGeolocationPermissionsShowPrompt(String origin, GeolocationPermissions.Callback callback) {
+            ask(
+                Uri.parse(origin),
+                R.string.site_asks_for_position,
+                () -> super.onGeolocationPermissionsShowPrompt(origin, callback),
+                () -> callback.invoke(origin, false, false)
+            );
+        }
+
+        private void ask(Uri site, int question, Runnable allow, Runnable refuse) {
+            String[] partners = getConfig().getArray("partners", new String[0]);
+            if (!Arrays.asList(partners).contains(originOf(site))) {
+                refuse.run();
+                return;
+            }
+            new AlertDialog.Builder(getActivity())
+                .setMessage(getActivity().getString(question, site.getHost()))
+                .setPositiveButton(R.string.allow, (dialog, button) -> allow.run())
+                .setNegativeButton(R.string.refuse, (dialog, button) -> refuse.run())
+                .setOnCancelListener((dialog) -> refuse.run())
+                .show();
+        }
     }
 
     private class SiteClient extends WebViewClient {

@@ -1,0 +1,78 @@
+package com.velmora.plus;
+
+import android.util.Base64;
+import com.getcapacitor.JSObject;
+import com.getcapacitor.Plugin;
+import com.getcapacitor.PluginCall;
+import com.getcapacitor.PluginMethod;
+import com.getcapacitor.annotation.CapacitorPlugin;
+import com.getcapacitor.plugin.util.HttpRequestHandler;
+import java.io.ByteArrayInputStream;
+import java.io.IOException;
+import java.io.InputStream;
+import java.io.OutputStream;
+import java.net.HttpURLConnection;
+import java.net.URL;
+import java.util.Iterator;
+import java.util.concurrent.ExecutorService;
+import java.util.concurrent.Executors;
+
+/** Asks services in the app's place, and hands over what they answer. */
+@CapacitorPlugin(name = "Services")
+public class ServicesPlugin extends Plugin {
+
+    /** Milliseconds. The app gives up sooner; then nobody waits for the call any more. */
+    private static final int LONGEST_SILENCE = 600_000;
+
+    private final ExecutorService calls = Executors.newCachedThreadPool();
+
+    @PluginMethod
+    public void ask(PluginCall call) {
+        calls.execute(() -> {
+            try {
+                HttpURLConnection connection = (HttpURLConnection) new URL(call.getString("url")).openConnection();
+                send(call, connection);
+                call.resolve(answerOf(connection, call.getBoolean("isFile", false)));
+            } catch (IOException | RuntimeException failure) {
+                call.reject(failure.toString());
+            }
+        });
+    }
+
+    private void send(PluginCall call, HttpURLConnection connection) throws IOException {
+        connection.setConnectTimeout(LONGEST_SILENCE);
+        connection.setReadTimeout(LONGEST_SILENCE);
+        connection.setRequestMethod(call.getString("method"));
+        JSObject headers = call.getObject("headers");
+        for (Iterator<String> names = headers.keys(); names.hasNext();) {
+            String name = names.next();
+            connection.setRequestProperty(name, headers.getString(name));
+        }
+        String body = call.getString("body");
+        if (body == null) return;
+        connection.setDoOutput(true);
+        try (OutputStream output = connection.getOutputStream()) {
+            output.write(Base64.decode(body, Base64.DEFAULT));
+        }
+    }
+
+    private JSObject answerOf(HttpURLConnection connection, boolean isFile) throws IOException {
+        int status = connection.getResponseCode();
+        try (InputStream content = status < 400 ? connection.getInputStream() : connection.getErrorStream()) {
+            // A refusal may come without a word.
+            InputStream body = content != null ? content : new ByteArrayInputStream(new byte[0]);
+            return new JSObject()
+                .put("status", status)
+                .put("type", textOf(connection.getContentType()))
+                .put("date", textOf(connection.getHeaderField("Date")))
+                .put(
+                    "body",
+                    isFile ? HttpRequestHandler.readStreamAsBase64(body) : HttpRequestHandler.readStreamAsString(body)
+                );
+        }
+    }
+
+    private static String textOf(String header) {
+        return header != null ? header : "";
+    }
+}

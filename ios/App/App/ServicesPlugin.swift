@@ -1,0 +1,34 @@
+import Capacitor
+
+/// Asks services in the app's place, and hands over what they answer.
+@objc(ServicesPlugin)
+class ServicesPlugin: CAPPlugin, CAPBridgedPlugin {
+    let identifier = "ServicesPlugin"
+    let jsName = "Services"
+    let pluginMethods: [CAPPluginMethod] = [CAPPluginMethod(name: "ask", returnType: CAPPluginReturnPromise)]
+
+    @objc func ask(_ call: CAPPluginCall) {
+        guard let address = URL(string: call.getString("url") ?? "") else {
+            call.reject("no address")
+            return
+        }
+        var request = URLRequest(url: address, cachePolicy: .reloadIgnoringLocalCacheData)
+        request.httpMethod = call.getString("method")
+        request.allHTTPHeaderFields = call.getObject("headers") as? [String: String]
+        request.httpBody = call.getString("body").flatMap { Data(base64Encoded: $0) }
+        let isFile = call.getBool("isFile", false)
+        URLSession.shared.dataTask(with: request) { data, response, error in
+            guard let answer = response as? HTTPURLResponse else {
+                call.reject(error?.localizedDescription ?? "no answer")
+                return
+            }
+            let body = data ?? Data()
+            call.resolve([
+                "status": answer.statusCode,
+                "type": answer.value(forHTTPHeaderField: "Content-Type") ?? "",
+                "date": answer.value(forHTTPHeaderField: "Date") ?? "",
+                "body": isFile ? body.base64EncodedString() : String(decoding: body, as: UTF8.self)
+            ])
+        }.resume()
+    }
+}

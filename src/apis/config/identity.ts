@@ -1,0 +1,24 @@
+import type { CustomerIdentity } from '@/store/records'
+import type { Sent } from './sent'
+
+export type SentIdentity = Sent<CustomerIdentity, 'id' | 'status' | 'auditType'>
+
+/** Several services tell of identities. Each kind lacks what it has no use for. */
+export const completeIdentity = <Identity extends SentIdentity>(identity: Identity) => ({
+  lbsId: '',
+  projectId: '',
+  projectName: '',
+  buildingNumber: '',
+  buildingName: '',
+  companyNumber: '',
+  companyName: '',
+  roomNumber: '',
+  floorId: '',
+  userName: '',
+  mobile: '',
+  gender: 0 as const,
+  email: '',
+  position: '',
+  authorizer: 0,
+  ...identity,
+})

@@ -1,0 +1,41 @@
+import { getCouponAvailableCount } from '@/apis/community'
+import { getAuthListVersion2 } from '@/apis/profile'
+import { verifiedFormats } from '@/app/identities'
+import { loadMember } from '@/app/member'
+import { executeCommonFieldsTrackObj } from '@/app/site'
+import { useLoad } from '@/app/useLoad'
+import { onPageShow } from '@/platform/pages'
+import { useAppStore } from '@/store/app'
+
+export type User = ReturnType<typeof useUser>
+
+/** What the user has at the current site. Partners and mini programs are told of it, too, whatever the home shows. */
+export function useUser() {
+  const store = useAppStore()
+  const about = () => `${store.isLogin} ${store.lbsDefault.id}`
+
+  /** Of his verified identities. */
+  const formats = useLoad(async () => {
+    const identities = store.isLogin ? await getAuthListVersion2() : []
+    await executeCommonFieldsTrackObj(identities)
+    return verifiedFormats(identities)
+  }, about)
+
+  const member = useLoad(async (): Promise<{ points?: number; coupons?: number }> => {
+    const record = store.isLogin ? await loadMember() : undefined
+    if (!record) return store.isLogin ? { points: 0, coupons: 0 } : {}
+    const { vipcode, currnentintegral: points } = record
+    const known = member.data?.coupons
+    const coupons = vipcode
+      ? await getCouponAvailableCount(vipcode, store.lbsDefault.id).catch(() => known)
+      : 0
+    return { points, coupons }
+  }, about)
+
+  onPageShow(() => {
+    void formats.load()
+    void member.load()
+  })
+
+  return { formats, member }
+}

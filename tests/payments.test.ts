@@ -1,0 +1,66 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { address, dialog, go, holdBack, openSignedIn, operate, page, restartAt, see, tap } from './phone.ts'
+
+/** How often money was taken, order by order. */
+const charges = async (app: Page) =>
+  Object.values(await (await app.request.get(`${address}/operator/charges`)).json()) as number[]
+
+const PAID = 'requestPayment:ok'
+
+/** From the list, a repair that is done and to be paid. */
+async function openRepair(app: Page): Promise<void> {
+  await tap(app, '去支付')
+  await see(app, '报修订单详情')
+}
+
+/** He leaves for the payment app, and comes back by the phone's app switcher. */
+async function switchApps(app: Page): Promise<void> {
+  for (const state of ['hidden', 'visible']) {
+    await app.evaluate((visibility) => {
+      Object.defineProperty(document, 'hidden', { value: visibility === 'hidden', configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, state)
+  }
+}
+
+test('who leaves while the order is signed, and pays again, is charged once', async () => {
+  const app = await openSignedIn('/pages/account/account')
+  await operate(app, 'Payment options', 'one')
+  await restartAt(app, '1002', '/pages/package-repair/list/list')
+  await openRepair(app)
+  const sendOn = await holdBack(app, /\/transactions$/)
+  await Promise.all([app.waitForRequest(/\/transactions$/), tap(app, '去支付')])
+  await app.goBack()
+  await see(app, '查看订单')
+  sendOn()
+  await openRepair(app)
+  await tap(app, '去支付')
+  await app.getByText(PAID).click()
+  await see(app, '支付成功')
+  expect(await app.getByText(PAID).count()).toBe(0)
+  expect(await charges(app)).toEqual([1])
+  await operate(app, 'Payment options', 'all')
+})
+
+test('a payment app that never answers leaves nobody stuck, and the service has the last word', async () => {
+  const app = await openSignedIn('/pages/account/account')
+  await go(
+    app,
+    '/pages/package-profile/property-payment/bill-list?fromCounter=true&fromAuthAdd=true&roomId=b-104-1502',
+  )
+  await operate(app, 'Payment apps', 'never answer')
+  await operate(app, 'Payments', 'are never confirmed')
+  await tap(app, '去缴费')
+  await tap(app, '去支付')
+  await dialog(app).getByText('微信支付').click()
+  await app.getByText(PAID).click()
+  await switchApps(app)
+  await see(app, '还没有收到支付结果')
+  await tap(app, '去支付')
+  await app.getByRole('button', { name: '继续等待' }).click()
+  await operate(app, 'Payments', 'are confirmed at once')
+  await see(app, '您已经完成支付')
+  expect(await page(app).getByText('去支付').count()).toBe(0)
+  expect(Math.max(...(await charges(app)))).toBe(1)
+})
