@@ -40,8 +40,7 @@ test('another user who signs in over a form finds, sends and keeps nothing of th
   await signIn(app, '13800000002')
   await app.getByRole('status').getByText('账号已更换').waitFor()
   await arrives(app, HOME)
-  // The one that was refused.
-  expect(changes).toHaveLength(1)
+  expect(changes).toEqual([])
 })
 
 test('what was sent is told wherever the user is by then, and his list has it', async () => {

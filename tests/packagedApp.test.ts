@@ -32,8 +32,6 @@ async function openPackagedApp(): Promise<Page> {
       contentType: picture.headers.get('content-type') ?? '',
     })
   })
-  // What the app reports of itself every quarter of a minute.
-  await app.route('https://analytics.velmora.example/**', (route) => route.fulfill())
   // Reports go out after a while.
   await app.route(`${HOSTS.prod.analytics}/**`, (route) => route.fulfill())
   await app.exposeFunction('sendNatively', sendNatively)
