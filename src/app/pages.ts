@@ -164,7 +164,7 @@ export const PAGES = {
   'payment/payment-in-progress': {
     address: 'pages/common/successpage/pay-in-progress',
     title: '支付中',
-    fields: ['type', 'id', 'info', 'title', 'correlationId', 'expireTime'],
+    fields: ['type', 'id', 'info', 'title', 'correlationId'],
   },
   'payment/payment-failed': {
     address: 'pages/common/fail-page/fail-page',

@@ -1,11 +1,13 @@
 import { createApp, h, nextTick, ref } from 'vue'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import TevTabbar from './TevTabbar.vue'
 
 test('a tap that has begun on a tab ends on it, though another tab joins meanwhile', async () => {
   const tabs = ref(['首页', '我的'])
   const root = document.createElement('div')
-  createApp(() => h(TevTabbar, { tabBar: tabs.value })).mount(root)
+  const app = createApp(() => h(TevTabbar, { tabBar: tabs.value }))
+  app.mount(root)
+  onTestFinished(() => app.unmount())
   const account = root.querySelector('button:last-child')
   tabs.value = ['首页', '通行码', '我的']
   await nextTick()
