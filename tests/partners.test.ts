@@ -39,6 +39,32 @@ test('parking can be paid for by a guest whom WeChat knows', async () => {
   expect(await told(app, 'openId').textContent()).not.toBe('—')
 })
 
+test('a sign-in that leads to another site, on a slow network, tells a partner of one whole site', async () => {
+  const app = await openApp('/#/pages/account/account', {
+    storageState: {
+      cookies: [],
+      origins: [
+        {
+          origin: address,
+          localStorage: [
+            { name: 'DEFAULT_LBS_ID', value: '"1002"' },
+            { name: 'DEVICE_ANSWERS', value: '{"login code":"allowed"}' },
+          ],
+        },
+      ],
+    },
+  })
+  await page(app).getByText('注册/登录').click()
+  await page(app).locator('.captcha').waitFor()
+  await operate(app, 'Answers of all services', 'slow')
+  await signIn(app, '13800000001')
+  await app.waitForFunction(() => !location.hash.includes('login'))
+  await go(app, '/pages/package-parkingFee/parkingFeeWebView')
+  const fields = await Promise.all(['lbsId', 'lbsName'].map((name) => told(app, name).textContent()))
+  expect(fields).toEqual(['1001', '澜湾中心'])
+  await operate(app, 'Answers of all services', 'normal')
+})
+
 test('who agrees to the robots is let through to their site', async () => {
   const app = await openApp('/#/pages/account/setup')
   await see(app, 'Version')
