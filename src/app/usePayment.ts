@@ -12,7 +12,7 @@ import { paymentState, type OrderWord, type PaymentState } from './paymentState'
 import { beginPayment, lastAttempt, lastEvent, refreshMarks } from './paymentMarks'
 import { useAskingAgain } from './useAskingAgain'
 import { usePayOptions, type Payee, type PayOptionSheet } from './usePayOptions'
-import { useSilence } from './useSilence'
+import { PATIENCE, QUESTIONS, useSilence } from './useSilence'
 
 interface Result {
   errMsg: 'requestPayment:ok' | 'requestPayment:cancel'
@@ -73,12 +73,6 @@ export interface Payment {
 }
 
 const tellFailure = () => showToast({ title: t('pages.packageProfile.propertyPayment.payment.errMsg') })
-
-/** A service that takes longer to answer says as little as one that is silent. */
-const PATIENCE = 3000
-
-/** How often the service is asked about a payment whose app doesn't answer, before the user is. */
-const QUESTIONS = 4
 
 /** Whoever has paid already loses his money when he goes on. */
 export async function isSureNotToHavePaid(): Promise<boolean> {

@@ -1,6 +1,12 @@
 import { onScopeDispose } from 'vue'
 import { usePage } from '@/platform/pages'
 
+/** A service that takes longer to answer says as little as one that is silent. */
+export const PATIENCE = 3000
+
+/** How often the service is asked about a payment whose app doesn't answer, before the user is. */
+export const QUESTIONS = 4
+
 /** Who comes back from the payment app is at most so far ahead of its answer. */
 const MOMENT = 1500
 

@@ -5,7 +5,7 @@ import { beginPayment, lastAttempt, lastEvent, refreshMarks, settlePayment } fro
 import type { OrderWord } from '@/app/paymentState'
 import { useAskingAgain } from '@/app/useAskingAgain'
 import { isSureNotToHavePaid } from '@/app/usePayment'
-import { useSilence } from '@/app/useSilence'
+import { PATIENCE, QUESTIONS, useSilence } from '@/app/useSilence'
 import { useTimers } from '@/utils/useTimers'
 
 interface Setup {
@@ -39,12 +39,6 @@ export interface PartnerPayment {
   check?(): Promise<void>
   leave(): unknown
 }
-
-/** A service that takes longer to answer says as little as one that is silent. */
-const PATIENCE = 3000
-
-/** How often the service is asked about a payment whose app doesn't answer, before the user is. */
-const QUESTIONS = 4
 
 /**
  * Pays an order that a partner's site has handed over: no second time after a restart or in another tab, and by the rule
