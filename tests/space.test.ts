@@ -11,8 +11,10 @@ async function openSpaces(phoneNumber: string): Promise<Page> {
   return app
 }
 
-/** The user's latest booking begins or ends. */
+/** The booking that the user looks at begins or ends. */
 async function move(app: Page, answer: 'begin' | 'end'): Promise<void> {
+  // The list that he comes from shows the same status.
+  await app.waitForURL(/orderNo=/)
   const id = new URLSearchParams(app.url().split('?')[1]).get('orderNo')!
   await postToOperator(app, 'spaces', { id, answer })
 }
