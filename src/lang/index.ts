@@ -39,7 +39,7 @@ export type TextParameters = Record<string, unknown>
 const chinesePack = withEndings(chinese)
 const builtInPacks: Record<Lang, () => TextTree | Promise<TextTree>> = {
   zh: () => chinesePack,
-  en: () => import('./en.json').then(({ default: pack }) => withEndings(pack)),
+  en: () => import('./en.json').then(({ default: english }) => withEndings(inEnglish(english))),
 }
 
 export const isLang = (value: unknown): value is Lang => value === Lang.ZH || value === Lang.EN
@@ -114,6 +114,28 @@ export async function getBuiltInPacks(): Promise<Record<Lang, TextTree>> {
 
 export function installPacks(installed: Partial<Record<Lang, TextTree>>): void {
   Object.assign(packs, installed)
+}
+
+/** Texts by the same keys as the Chinese ones: any other key doesn't compile. */
+type LaidOver<Texts, Base> = {
+  [Key in keyof Texts]: Key extends keyof Base
+    ? Base[Key] extends string
+      ? string
+      : LaidOver<Texts[Key], Base[Key]>
+    : never
+}
+
+/** The English pack has the texts that differ from the Chinese ones. */
+function inEnglish<English extends TextTree>(english: English & LaidOver<English, Pack>): TextTree {
+  return laidOver(chinese, english)
+}
+
+function laidOver(base: TextTree, texts: TextTree): TextTree {
+  const changed = Object.entries(texts).map(([key, text]) => {
+    const below = base[key]
+    return [key, typeof text === 'object' && typeof below === 'object' ? laidOver(below, text) : text]
+  })
+  return { ...base, ...(Object.fromEntries(changed) as TextTree) }
 }
 
 function withEndings(pack: TextTree): TextTree {
