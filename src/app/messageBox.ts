@@ -1,14 +1,13 @@
-import { TrackFactory } from './tracking'
+import { tracker } from './tracking'
 
 /** Tells the analytics service of a dialog with these buttons. Answers how to tell which one was tapped. */
 export function reportMessageBox(scene: number, buttons: readonly string[]) {
-  // The tracker of this name serves the whole app.
-  const tracker = TrackFactory.getInstance('message_box', undefined, false, true, undefined, false)
-  tracker.track(1, { scene })
-  tracker.track(2, { scene, button_list_name: buttons })
+  const report = tracker('message_box')
+  report.track(1, { scene })
+  report.track(2, { scene, button_list_name: buttons })
 
   return (button: string, next?: { url: string; title: string }) =>
-    tracker.track(100, {
+    report.track(100, {
       scene,
       button_list_name: buttons,
       button_click_name: button,

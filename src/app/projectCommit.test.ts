@@ -34,7 +34,7 @@ beforeEach(async () => {
   useAppStore().isLogin = true
   const tracker = { track: vi.fn() }
   const tracking = await import('./tracking')
-  vi.mocked(tracking.TrackFactory.getInstance).mockReturnValue(tracker as never)
+  vi.mocked(tracking.tracker).mockReturnValue(tracker as never)
   vi.mocked(tracking.trackObj).mockReturnValue({
     agreementTrackObject: tracker,
     privacyTrackObject: tracker,

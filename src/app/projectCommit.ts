@@ -11,7 +11,7 @@ import type { Brand, Lbs } from '@/store/records'
 import { offerMall } from './mallMiniProgram'
 import { navigationHere } from './navigation'
 import { activateSite, executeCommonFieldsTrackObj } from './site'
-import { TrackFactory, trackingInit, trackLogin, trackLogout, trackObj } from './tracking'
+import { tracker, trackingInit, trackLogin, trackLogout, trackObj, type TrackFactory } from './tracking'
 
 /** What a pick by a signed-in user does beside changing the project. */
 interface Rules {
@@ -155,7 +155,7 @@ async function acceptsBrand(brandId: string, rules: Rules, askAgreement?: AskAgr
   return hasAccepted
 }
 
-const messageBox = () => TrackFactory.getInstance('message_box', {}, false, true, undefined, false)
+const messageBox = () => tracker('message_box')
 
 const messageBoxFields = () => ({
   scene: 1,

@@ -1,4 +1,4 @@
-import { TrackFactory } from '@/app/tracking'
+import { tracker } from '@/app/tracking'
 import { indexForTracking } from '@/utils/ordinals'
 
 export interface Tap {
@@ -13,9 +13,8 @@ export interface Tap {
   link: string
 }
 
-/** Serves the whole app. It counts what pages show and what is tapped there, not its own start. */
-export const resourceTracker = () =>
-  TrackFactory.getInstance('resource', undefined, false, true, undefined, false)
+/** Tells what pages show and what is tapped there. */
+export const resourceTracker = () => tracker('resource')
 
 /** Tells the analytics service of a tap on something that leads to another page. Answers its id there. */
 export function reportTap({ type, module, position, index, name, link }: Tap): string {

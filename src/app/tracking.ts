@@ -117,6 +117,10 @@ export class TrackFactory {
   }
 }
 
+/** The tracker of an event for the whole app. It counts the steps that pages report, not its own start. */
+export const tracker = (event: string) =>
+  TrackFactory.getInstance(event, undefined, false, true, undefined, false)
+
 /** The query that tells where a shared link came from. */
 export function buildShareSource(feature: string, suffix = ''): string {
   const { appId, lbsId, isLogin, userInfo } = useAppStore()
@@ -135,11 +139,11 @@ export interface TrackedAgreement {
 
 export function trackObj(scene: string | number, agreement: TrackedAgreement = {}) {
   const { protocolName, protocolCurrentVersion, privacyPolicyName, privacyCurrentVersion } = agreement
-  const tracker = (title?: string, version?: string) =>
+  const agreementTracker = (title?: string, version?: string) =>
     new TrackFactory('agreement', { scene, agreement_title: title, agreement_version: version })
   return {
-    agreementTrackObject: tracker(protocolName, protocolCurrentVersion),
-    privacyTrackObject: tracker(privacyPolicyName, privacyCurrentVersion),
+    agreementTrackObject: agreementTracker(protocolName, protocolCurrentVersion),
+    privacyTrackObject: agreementTracker(privacyPolicyName, privacyCurrentVersion),
   }
 }
 

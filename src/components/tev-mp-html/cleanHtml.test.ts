@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { cleanHtml, escapeHtml } from './cleanHtml'
+import { cleanHtml } from './cleanHtml'
 
 test.each([
   ['<p onclick="steal()" style="color: red">a<script>steal()</script></p>', '<p style="color: red">a</p>'],
@@ -10,7 +10,7 @@ test.each([
   ],
   ['<a href=" java\nscript:steal()">a</a>', '<a>a</a>'],
   ['<a href="data:text/html,<script>steal()</script>">a</a>', '<a>a</a>'],
-  ['<img src="x" width="9" onerror="steal()">', '<img src="x" width="9">'],
+  ['<img src="x" width="9" onerror="steal()">', '<img src="x" width="9" loading="lazy">'],
   ['<iframe src="https://a.b"></iframe><object data="x"></object><embed src="x">', ''],
   ['<svg><script>steal()</script></svg><style>* { display: none }</style>', ''],
   ['<form action="https://a.b"><input name="password"><b>a</b></form>', '<b>a</b>'],
@@ -20,12 +20,4 @@ test.each([
   ],
 ])('%s', (hostile, clean) => {
   expect(cleanHtml(hostile)).toBe(clean)
-})
-
-test('a value put into markup shows as it stands', () => {
-  const name = `<img src=x onerror="steal('a')"> & co`
-  const box = document.createElement('div')
-  box.innerHTML = cleanHtml(`<b title="${escapeHtml(name)}">${escapeHtml(name)}</b>`)
-  expect(box.textContent).toBe(name)
-  expect(box.querySelector('b')?.title).toBe(name)
 })

@@ -12,6 +12,11 @@ align alt bgcolor border cellpadding cellspacing color colspan controls datetime
 poster reversed rowspan size span src start style title type valign width
 `
 
+DOMPurify.addHook('afterSanitizeAttributes', (element) => {
+  // Before its address counts, so that a long article fetches what the user comes to see.
+  if (element.localName === 'img') element.setAttribute('loading', 'lazy')
+})
+
 const words = (text: string) => text.trim().split(/\s+/)
 
 /** Keeps what pictures, texts, tables and links need; nothing that runs, loads a frame or asks for input. */
@@ -23,9 +28,4 @@ export function cleanHtml(html: string): string {
     ALLOW_DATA_ATTR: false,
     ALLOWED_URI_REGEXP: /^(?:(?:https?|mailto|tel):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
   })
-}
-
-/** For values that are put into a text with markup: whatever they hold shows as it stands. */
-export function escapeHtml(value: unknown): string {
-  return String(value).replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`)
 }

@@ -1,5 +1,5 @@
 import type { IdentityRequest } from '@/apis/profile'
-import { TrackFactory } from '@/app/tracking'
+import { tracker } from '@/app/tracking'
 import { isTextRecord } from '@/platform/shapes'
 import { useAppStore } from '@/store/app'
 import type { CustomerIdentity } from '@/store/records'
@@ -34,16 +34,8 @@ export function writeOrigin(sourceType: string, sourceId = ''): string {
 }
 
 export function reportStep(step: Step, sourceData = '{}', fields: Record<string, unknown> = {}): void {
-  const tracker = TrackFactory.getInstance(
-    'Identity_authentication',
-    undefined,
-    false,
-    true,
-    undefined,
-    false,
-  )
   const { sourceType = '', sourceId, souceName } = readOrigin(sourceData)
-  tracker.track(STEPS[step], {
+  tracker('Identity_authentication').track(STEPS[step], {
     ...fields,
     source_type: sourceType,
     ...(sourceId && { source_id: sourceId }),

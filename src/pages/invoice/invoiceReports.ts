@@ -1,5 +1,5 @@
 import type { InvoiceApplication, InvoiceInfo, InvoiceOrderType } from '@/apis/invoice'
-import { TrackFactory } from '@/app/tracking'
+import { tracker } from '@/app/tracking'
 import { t } from '@/lang'
 import { isTextRecord } from '@/platform/shapes'
 import { isoTime } from '@/utils/clock'
@@ -15,8 +15,7 @@ function report(
   origin: string | undefined,
   fields: () => Fields,
 ): void {
-  const tracker = TrackFactory.getInstance(event, undefined, false, true, undefined, false)
-  tracker.track(step, () => ({
+  tracker(event).track(step, () => ({
     source_type: '详情页',
     source_id: '',
     source_name: '',

@@ -1,6 +1,6 @@
 import type { ResultPage } from '@/apis/config/resultPage'
 import type { BizType, Message, Notice } from '@/apis/messageCenter'
-import { TrackFactory } from '@/app/tracking'
+import { tracker } from '@/app/tracking'
 import { useAppStore } from '@/store/app'
 
 /** What the analytics service hears of the notices and messages. `tags`: those that the messages are chosen by. */
@@ -33,31 +33,29 @@ function report(
   tags: readonly string[],
   fields: Record<string, unknown> = {},
 ): void {
-  const tracker = TrackFactory.getInstance('message_management', undefined, false, true, undefined, false)
-  const { eventData } = tracker
+  const event = tracker('message_management')
+  const { eventData } = event
   const filter = { is_filter: tags.length > 0 ? 1 : 0, filter_metadata: tags }
   Object.assign(eventData, { tab_name: tab.toLowerCase() }, step !== 'readAll' && filter, fields)
-  tracker.track(STEPS[step])
+  event.track(STEPS[step])
   if (step === 'openEntry') for (const field of FIELDS_OF_ENTRY) eventData[field] = undefined
 }
 
-/** Reports the question for a page of a list, and the answer when it is there. */
-export async function reportList<Entry extends { id: string }>(
+export const reportQuestion = (tab: BizType, tags: readonly string[]) => report('askForList', tab, tags)
+
+export function reportAnswer(
   tab: BizType,
   tags: readonly string[],
   query: { page: number; size: number },
-  answer: Promise<ResultPage<Entry>>,
-): Promise<ResultPage<Entry>> {
-  report('askForList', tab, tags)
-  const reply = await answer
+  { content, totalPages, totalElements }: ResultPage<{ id: string }>,
+): void {
   report('showList', tab, tags, {
-    item_list_id: reply.content.map(({ id }) => id),
-    page_total: reply.totalPages,
+    item_list_id: content.map(({ id }) => id),
+    page_total: totalPages,
     page: query.page,
     page_size: query.size,
-    result_num: reply.totalElements,
+    result_num: totalElements,
   })
-  return reply
 }
 
 export const reportReadAll = (tab: BizType) => report('readAll', tab, [])

@@ -1,6 +1,6 @@
 import { pageAddress } from '@/app/navigation'
 import { offerShare } from '@/app/share'
-import { TrackFactory } from '@/app/tracking'
+import { tracker } from '@/app/tracking'
 import { onPageShare } from '@/platform/pages'
 import { isPlainRecord } from '@/utils/records'
 
@@ -58,6 +58,5 @@ export function couponCard(record: PostedRecord = {}, format: string) {
 }
 
 function reportShare(type: string, item_id: string, item_name: string): void {
-  const tracker = TrackFactory.getInstance('share', {}, false, true, undefined, false)
-  tracker.track(100, { type, share_channel: '微信好友', item_id, item_name })
+  tracker('share').track(100, { type, share_channel: '微信好友', item_id, item_name })
 }

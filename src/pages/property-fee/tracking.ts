@@ -1,5 +1,5 @@
 import type { BillPaymentOrder, PropertyBill } from '@/apis/billing'
-import { TrackFactory } from '@/app/tracking'
+import { tracker } from '@/app/tracking'
 import { isPlainRecord } from '@/utils/records'
 import { storage } from '@/platform/storage'
 
@@ -24,8 +24,7 @@ export const keepOrigin = (origin: Fields) => storage.write(ORIGIN, origin)
 const read = (key: string) => storage.read(key, isPlainRecord) ?? {}
 
 export function track(event: BillEvent, step: number, fields?: () => Fields): void {
-  const tracker = TrackFactory.getInstance(event, undefined, false, true, undefined, false)
-  tracker.track(step, () => ({ ...read(ORIGIN), ...fields?.() }))
+  tracker(event).track(step, () => ({ ...read(ORIGIN), ...fields?.() }))
 }
 
 export type BilledPlace = Pick<PropertyBill, 'projectId' | 'buildingId' | 'roomId'> &

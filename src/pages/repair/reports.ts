@@ -1,6 +1,6 @@
 import type { RoomDetail } from '@/apis/hiveView'
 import type { RepairOrder } from '@/apis/repair'
-import { TrackFactory } from '@/app/tracking'
+import { tracker } from '@/app/tracking'
 import { storage } from '@/platform/storage'
 import { isPlainRecord } from '@/utils/records'
 import { statusText } from './repairOrder'
@@ -52,9 +52,6 @@ const STEPS = {
 type RepairEvent = keyof typeof STEPS
 export type Fields = Record<string, unknown>
 
-const trackerOf = (event: RepairEvent) =>
-  TrackFactory.getInstance(event, undefined, false, true, undefined, false)
-
 const read = (key: string) => storage.read(key, isPlainRecord) ?? {}
 
 /** Where the user tapped to come to the repairs. */
@@ -73,8 +70,8 @@ export function report<Event extends RepairEvent>(
   step: keyof (typeof STEPS)[Event],
   fields: () => Fields = () => ({}),
 ): void {
-  const tracker = trackerOf(event)
-  tracker.track(STEPS[event][step] as number, () => Object.assign(tracker.eventData, read(ORIGIN), fields()))
+  const kept = tracker(event)
+  kept.track(STEPS[event][step] as number, () => Object.assign(kept.eventData, read(ORIGIN), fields()))
 }
 
 // --- Lists ---------------------------------------------------------------------------------------------------------
@@ -161,7 +158,7 @@ export function reportBooking(
 const REVIEWED = 'trackObjDetailData'
 
 export function keepReviewed(event: 'maintenance_item_list' | 'maintenance_view_item_detail'): void {
-  storage.write(REVIEWED, { ...trackerOf(event).eventData, __eventName: event })
+  storage.write(REVIEWED, { ...tracker(event).eventData, __eventName: event })
 }
 
 export const forgetReviewed = () => storage.remove(REVIEWED)

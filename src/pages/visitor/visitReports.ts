@@ -1,6 +1,6 @@
-import type { Invitation, InvitationDetail, InvitationRequest } from '@/apis/accessControl'
+import type { InvitedVisitor, Invitation, InvitationDetail, InvitationRequest } from '@/apis/accessControl'
 import { floorLabel } from '@/app/floorLabel'
-import { TrackFactory } from '@/app/tracking'
+import { tracker } from '@/app/tracking'
 import { RoleFormat } from '@/environment/formats'
 import { useAppStore } from '@/store/app'
 import type { Floor, PassFloor, TenantDetail } from '@/store/records'
@@ -19,8 +19,7 @@ type VisitEvent =
   'submit_invitation' | 'guest_invitation' | 'invitation_detail' | 'submit_visitor_request' | 'share'
 
 function report(event: VisitEvent, step: number, fields: () => Fields): void {
-  const tracker = TrackFactory.getInstance(event, undefined, false, true, undefined, false)
-  tracker.track(step, fields)
+  tracker(event).track(step, fields)
 }
 
 const FORMATS: (RoleFormat | undefined)[] = [RoleFormat.OFFICE, RoleFormat.RESIDENCE, RoleFormat.APARTMENT]
@@ -63,6 +62,15 @@ export function visitFields({ inviteFloors, ...visit }: Visit): Fields {
     invitation_desc: visit.subject,
   }
 }
+
+/** The services' records may grow: nothing more of a visitor goes along. */
+const visitorFields = ({ id, visitorName, visitorPhone, gender, areaCode }: InvitedVisitor) => ({
+  id,
+  visitorName,
+  visitorPhone,
+  gender,
+  areaCode,
+})
 
 // --- The form of an invitation ------------------------------------------------------------------------------------
 
@@ -133,7 +141,7 @@ export function reportCard(step: 100 | 102, invitation: Invitation, listing: Fie
       invitation_click_id: id,
       audittype: String(formatNumber()),
       company_name: formatNumber() === 1 ? tenantName : '',
-      visitors_detail: JSON.stringify(inviteVisitors),
+      visitors_detail: JSON.stringify(inviteVisitors.map(visitorFields)),
       visitors_cnt: inviteVisitors.length,
       status: statusOf(inviteStatus).text,
       ...listing,
@@ -166,7 +174,7 @@ function invitationFields(invitation: InvitationDetail): Fields {
   const { visitors } = invitation
   return {
     ...visitFields(invitation),
-    visitors_detail: visitors.map((visitor) => JSON.stringify(visitor)),
+    visitors_detail: visitors.map((visitor) => JSON.stringify(visitorFields(visitor))),
     visitors_cnt: visitors.length,
   }
 }
