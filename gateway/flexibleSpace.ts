@@ -53,15 +53,12 @@ new Choice('Unpaid bookings', ['are held for 15 minutes', 'have run out'], (opti
 const resident = people[0]!.user
 const day = (ahead: number) => daysAgo(-ahead).slice(0, 10)
 
-/** Newest first. The company has booked one for its employee. */
+/** Newest first. Two of them the company has booked for its employee and the guests. */
 const orders: Order[] = [
   sample('space-order-3', 'space-3', workdays()[1]!, 14, 16),
   paid(sample('space-order-2', 'space-2', day(0), 9, 18), daysAgo(4)),
-  {
-    ...paid(sample('space-order-1', 'space-10', day(0), 9, 18), daysAgo(4)),
-    userType: 'B',
-    hasInvitation: true,
-  },
+  ofCompany(sample('space-order-1', 'space-10', day(0), 9, 18)),
+  ofCompany(sample('space-order-4', 'space-10', workdays()[1]!, 9, 18)),
   paid(sample('space-order-0', 'space-1', day(-3), 14, 18), daysAgo(4)),
 ]
 
@@ -69,6 +66,10 @@ function sample(orderNo: string, spaceId: string, date: string, start: number, e
   const booked = spaces.find(({ flexibleSpaceId }) => flexibleSpaceId === spaceId)!
   const order = newOrder(resident, booked, `${date} ${clockTime(start)}`, `${date} ${clockTime(end)}`)
   return { ...order, orderNo, orderTime: daysAgo(4), heldUntil: Infinity }
+}
+
+function ofCompany(order: Order): Order {
+  return Object.assign(paid(order, daysAgo(4)), { userType: 'B', hasInvitation: true })
 }
 
 function clockTime(hour: number): string {
@@ -408,8 +409,9 @@ export const flexibleSpace = new Hono()
     found(context, orderOf(context.req.param('orderNo'), context.var.user)?.answers),
   )
 
+  // The guests of a meeting share its code.
   .get('/v1/meeting-invitations/qr-code/:orderNo/invitation', signedIn, (context) => {
-    const order = orderOf(context.req.param('orderNo'), context.var.user)
+    const order = orderOf(context.req.param('orderNo'))
     if (order?.status === 'IN_USE') return context.json(issueCode(order.flexibleSpaceName))
     return order?.status === 'PAID'
       ? refuse(context, 'TRAVEL_NOT_STARTED', { zh: '未到约定时间', en: 'The meeting has not begun yet' })

@@ -29,7 +29,7 @@ async function pick(app: Page, row: string, entry?: string): Promise<void> {
   await tap(app, row)
   const sheet = dialog(app)
   if (entry) await sheet.getByText(entry, { exact: true }).click()
-  await sheet.getByRole('button', { name: '确定' }).click()
+  await sheet.getByRole('button', { name: '确认' }).click()
   await sheet.waitFor({ state: 'detached' })
 }
 

@@ -9,7 +9,14 @@ import { showToast } from '@/platform/messages'
 import { useAppStore } from '@/store/app'
 import type { ApplicationConfiguration, Brand } from '@/store/records'
 import { useThemeStore } from '@/store/theme'
-import { activateLinkedSite, activateSite, changeLbsAfterLogin, initLbs, mergeConfigurations } from './site'
+import {
+  activateLinkedSite,
+  activateSite,
+  changeLbsAfterLogin,
+  initLbs,
+  mergeConfigurations,
+  stayOfVisit,
+} from './site'
 
 vi.mock('@/apis/hiveView')
 vi.mock('@/apis/points')
@@ -21,6 +28,7 @@ const site = (id: string, format: string) =>
   ({
     lbs: { id, name: `site ${id}`, projectId: `p${id}`, format, enable: 'ENABLE', brand: { id: `b${id}` } },
     city: { name: `city ${id}` },
+    project: { id: 'p', name: `project ${id}` },
     buildings: [{ id: `h${id}` }],
   }) as unknown as LbsDetail
 
@@ -113,6 +121,7 @@ test('a link without a site changes nothing', async () => {
 test.each([
   ['a link to a mall', () => activateLinkedSite('3001'), '3001', '3001'],
   ['a link that the app was opened with', () => activateLinkedSite('2', 'visited'), '2', '2'],
+  ['a visit', () => activateLinkedSite('2', stayOfVisit('2')), '2', '2'],
   ['a page that needs some site', () => activateSite('2', 'borrowed'), '2', '1'],
 ])('%s leaves the saved site alone', async (_, visit, visited, shownAgain) => {
   save('1')
@@ -141,6 +150,11 @@ test('the start waits for the site of a link, and opens the own one when there i
   void activateLinkedSite('unknown', 'visited')
   await initLbs()
   expect(store()).toMatchObject(wholeProject('1'))
+})
+
+test('who visits a site and has no other keeps it', async () => {
+  await activateLinkedSite('2', stayOfVisit('2'))
+  expect(saved('DEFAULT_LBS_ID')).toBe('2')
 })
 
 test('without a site there is no word and no change', async () => {

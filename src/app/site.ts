@@ -98,6 +98,15 @@ export function savedSiteId(): string | undefined {
 }
 
 /**
+ * How the app goes along to the site of a visit. Where the phone has kept another one, the next start opens that again:
+ * the user's own pass is there.
+ */
+export function stayOfVisit(id?: string): Stay {
+  const own = savedSiteId()
+  return own && own !== id ? 'visited' : 'kept'
+}
+
+/**
  * For pages whose address may name the site they belong to. Nothing changes when it names none, or the current one.
  * Never rejects.
  */

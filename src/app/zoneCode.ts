@@ -11,7 +11,7 @@ export interface ZoneCode {
 }
 
 const DEFAULT_ZONE_CODE = 'defaultZoneCode'
-const MAINLAND: ZoneCode = { zh: '+86 中国大陆', en: '+86 Chinese Mainland', areaCode: '+86' }
+export const MAINLAND: ZoneCode = { zh: '+86 中国大陆', en: '+86 Chinese Mainland', areaCode: '+86' }
 
 const isCode = (value: unknown): value is string => isText(value) && value.trim() !== ''
 const isZoneCode = recordOf<ZoneCode>({ zh: isText, en: isText, areaCode: isCode })

@@ -1,9 +1,4 @@
-import {
-  getSpaceList,
-  getSpaceUnReservableNodes,
-  type FlexibleSpace,
-  type SpaceType,
-} from '@/apis/flexibleSpace'
+import { getSpaceList, type FlexibleSpace, type SpaceType } from '@/apis/flexibleSpace'
 
 /** Guests, as the filter offers them. */
 export const CAPACITIES = ['8-12', '12-20', '20-40'] as const
@@ -16,16 +11,11 @@ export interface Filter {
   capacity: (typeof CAPACITIES)[number] | ''
 }
 
-export interface ListedSpace {
-  space: FlexibleSpace
-  taken: readonly number[]
-}
-
-/** The open spaces that fit, with what is taken on the day. Desks come first. */
+/** The open spaces that fit. Desks come first. */
 export async function findSpaces(
   projectId: string,
-  { date, type, capacity }: Filter,
-): Promise<ListedSpace[]> {
+  { type, capacity }: Omit<Filter, 'date'>,
+): Promise<FlexibleSpace[]> {
   const [standardCapacity, maxCapacity] = capacity.split('-').map(Number)
   const all = await getSpaceList({
     projectId,
@@ -33,15 +23,6 @@ export async function findSpaces(
     ...(capacity && { standardCapacity, maxCapacity }),
   })
   const open = all.filter(({ isOpen, flexibleSpaceId }) => isOpen && flexibleSpaceId)
-  if (open.length === 0) return []
-
-  const taken = await getSpaceUnReservableNodes(
-    date,
-    open.map(({ flexibleSpaceId }) => flexibleSpaceId),
-  )
   const isDesk = ({ type: kind }: FlexibleSpace) => kind === 'HOT_DESK'
-  return [...open.filter(isDesk), ...open.filter((space) => !isDesk(space))].map((space) => ({
-    space,
-    taken: taken.find(({ flexibleSpaceId }) => flexibleSpaceId === space.flexibleSpaceId)?.nodes ?? [],
-  }))
+  return [...open.filter(isDesk), ...open.filter((space) => !isDesk(space))]
 }

@@ -1,6 +1,6 @@
 import { getInvitationCodeInfoAPI, switchVisitorCode, type InvitationCodeInfo } from '@/apis/accessControl'
 import { getBuildingById } from '@/apis/hiveView'
-import { activateLinkedSite } from '@/app/site'
+import { activateLinkedSite, stayOfVisit } from '@/app/site'
 
 /** Why nobody can apply, by the name of the text that says so. */
 type Closure = 'callCodeSwitchCloseTip' | 'codeExpireTip' | 'unavailable'
@@ -16,7 +16,8 @@ export async function openInvitationCode(code: string): Promise<InvitationCodeIn
   if (company.floors[0]) {
     // Without an answer the form only keeps its colours.
     const entry = await getBuildingById({ id: company.floors[0].buildingId }).catch(() => undefined)
-    await activateLinkedSite(entry?.building.lbsId)
+    const lbsId = entry?.building.lbsId
+    await activateLinkedSite(lbsId, stayOfVisit(lbsId))
   }
   return company
 }

@@ -1,6 +1,6 @@
 import { tempVisitorDetail } from '@/apis/accessControl'
 import { getBuildingById, getTenantsByBuildingId, type BuildingDetail } from '@/apis/hiveView'
-import { activateSite } from '@/app/site'
+import { activateSite, stayOfVisit } from '@/app/site'
 import { stage } from '@/environment'
 import { getDeviceId } from '@/platform/system'
 import { useAppStore } from '@/store/app'
@@ -35,13 +35,10 @@ export function buildingToEnter(linked = ''): string {
 
 export async function openReception(buildingId: string): Promise<Reception | Closure> {
   if (!buildingId) return 'noVisitorConfig'
-  const { building, visitorConfig: config } = await getBuildingById({ id: buildingId })
-  if (building.lbsId) {
-    // The app goes along to its site, whose switches hold here.
-    const [failure] = await activateSite(building.lbsId)
-    if (failure) throw failure
-  }
-  const tenants = await getTenantsByBuildingId({ buildingIds: [buildingId] })
+  const [{ building, visitorConfig: config }, tenants] = await Promise.all([
+    enterBuilding(buildingId),
+    getTenantsByBuildingId({ buildingIds: [buildingId] }),
+  ])
   const open = tenants.filter(({ tenant }) => tenant.status === 'ENABLE' && tenant.temporaryVisitorSwitch)
 
   if (!useAppStore().applicationConfiguration.temporaryVisitorSwitch) return 'buildingSwitchClose'
@@ -52,6 +49,15 @@ export async function openReception(buildingId: string): Promise<Reception | Clo
     .filter(({ rooms }) => rooms.length > 0)
     .map((company) => ({ ...company, floors: visitedFloors(company, buildingId) }))
   return { building, projectName: open[0].project.name, config, companies }
+}
+
+/** The app goes along to its site, whose switches hold here. */
+async function enterBuilding(id: string): Promise<BuildingDetail> {
+  const found = await getBuildingById({ id })
+  const { lbsId } = found.building
+  const [failure] = lbsId ? await activateSite(lbsId, stayOfVisit(lbsId)) : []
+  if (failure) throw failure
+  return found
 }
 
 /** The floors of a company's rooms in the building, in the order of the rooms; those without a name are left out. */

@@ -35,7 +35,7 @@ export function useInvitationForm() {
       subject: '',
     },
     [
-      ['place', () => unit.value, () => t('pages.access.accessAdd.placePlaceholder')],
+      ['place', ({ place: id }) => id, () => t('pages.access.accessAdd.placePlaceholder')],
       // The form may have been left open overnight.
       ['date', ({ date }) => date >= getTodayDate(), () => t('pages.access.accessAdd.datePlaceholder')],
       [

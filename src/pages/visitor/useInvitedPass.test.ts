@@ -8,8 +8,9 @@ import {
   type VisitorPassCode,
 } from '@/apis/accessControl'
 import { getBuildingById, type BuildingDetail } from '@/apis/hiveView'
-import { activateLinkedSite } from '@/app/site'
+import { activateLinkedSite, stayOfVisit } from '@/app/site'
 import { initLang } from '@/lang'
+import { showToast } from '@/platform/messages'
 import { pageKey } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
 import type { PassFloor } from '@/store/records'
@@ -74,10 +75,36 @@ async function open(): Promise<void> {
 
 const shown = () => [pass.code.value?.picture, pass.problem.value]
 
-test('the visitor sees his code, and the app goes along to the site', async () => {
+test('a guest sees his code, and the app goes along to the site', async () => {
+  vi.mocked(stayOfVisit).mockReturnValue('visited')
   await open()
   expect(shown()).toEqual(['first', ''])
-  expect(activateLinkedSite).toHaveBeenCalledExactlyOnceWith('7')
+  expect(activateLinkedSite).toHaveBeenCalledExactlyOnceWith('7', 'visited')
+})
+
+test('who comes early gets his code when it is there, without a word until then', async () => {
+  const visit = { visitStartDate: '2027-03-10 12:30:00', inviteStatus: 'EFFECTIVE' } as const
+  vi.mocked(getVisitQrcode).mockRejectedValue({ code: '400015', message: '未到邀请时间' })
+  vi.mocked(inviteDetail).mockResolvedValue(invited({ ...visit, displayQrCode: false }))
+  await open()
+  await vi.advanceTimersByTimeAsync(19 * 60_000)
+  expect(shown()).toEqual([undefined, '未到约定时间'])
+  expect(showToast).toHaveBeenCalledOnce()
+
+  vi.mocked(getVisitQrcode).mockImplementation(async () => code('first'))
+  vi.mocked(inviteDetail).mockResolvedValue(invited(visit))
+  await vi.advanceTimersByTimeAsync(61_000)
+  expect(shown()).toEqual(['first', ''])
+})
+
+test('a link without an invitation is broken, one that nobody answers isn’t', async () => {
+  vi.mocked(inviteDetail).mockRejectedValueOnce({ statusCode: 503, code: '500001' })
+  await open()
+  expect(pass.isBroken.value).toBe(false)
+  vi.mocked(inviteDetail).mockRejectedValue({ code: '200404', message: '未找到相关数据' })
+  pass.refreshByUser()
+  await settled()
+  expect(pass.isBroken.value).toBe(true)
 })
 
 test('what the invitation says after the code has come decides', async () => {

@@ -1,8 +1,8 @@
 import { computed, ref, shallowRef } from 'vue'
 import { getVisitQrcode, inviteDetail, type InvitationDetail } from '@/apis/accessControl'
-import { failureText, type CallFailure } from '@/apis/config/failures'
+import { failureText, isOutage, takeFailureText, type CallFailure } from '@/apis/config/failures'
 import { getBuildingById } from '@/apis/hiveView'
-import { activateLinkedSite } from '@/app/site'
+import { activateLinkedSite, stayOfVisit } from '@/app/site'
 import type { Attempt } from '@/app/useAttempts'
 import { $k } from '@/components/kit'
 import type { RoleFormat } from '@/environment/formats'
@@ -17,6 +17,18 @@ import { useVisitorCode } from './useVisitorCode'
 /** The service has no code for this visit now, and says why. */
 const NO_CODE = ['400015', '400016', '400017']
 
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+/** Whoever asks for something on the very second may still be too early. */
+const SHORT_WHILE = 2_000
+
+/** The visitor may have come early, and codes are there somewhat before the time of the visit. */
+function nextLook({ visitStartDate }: InvitationDetail): number {
+  const [now, start] = [gatewayTime(), momentOf(visitStartDate)]
+  const looks = [now + (start - now > HOUR ? HOUR / 2 : MINUTE), start + SHORT_WHILE]
+  return Math.min(...looks.filter((moment) => moment > now))
+}
+
 interface PassLink {
   /** Links within the app have only the visitor's id. */
   visitId: string
@@ -28,6 +40,8 @@ interface PassLink {
 export function useInvitedPass({ format, ...link }: PassLink) {
   const invitation = shallowRef<InvitationDetail>()
   const hasFailed = ref(false)
+  /** The link leads to no invitation, and never will. */
+  const isBroken = ref(false)
   const building = shallowRef<Building>()
 
   const chosenFloor = ref('')
@@ -36,16 +50,20 @@ export function useInvitedPass({ format, ...link }: PassLink) {
     return floors.find(({ floorId }) => floorId === chosenFloor.value) ?? floors[0]
   })
 
-  const { code, isLoading, show, drop, renew, refresh } = useVisitorCode(load, ({ isAccepted }) => {
-    const { inviteVerifySuccess, inviteVerifyFail } = getLang('pages.access.visitor.visitor')
-    $k.$Toast.showToast({ title: isAccepted ? inviteVerifySuccess : inviteVerifyFail })
-    track(isAccepted ? 200 : 400, { fail_reason: isAccepted ? '' : '验证失败' })
-  })
+  const { code, isLoading, show, drop, renew, askAgainAt, refresh } = useVisitorCode(
+    load,
+    ({ isAccepted }) => {
+      const { inviteVerifySuccess, inviteVerifyFail } = getLang('pages.access.visitor.visitor')
+      $k.$Toast.showToast({ title: isAccepted ? inviteVerifySuccess : inviteVerifyFail })
+      track(isAccepted ? 200 : 400, { fail_reason: isAccepted ? '' : '验证失败' })
+    },
+  )
 
   async function load({ isLatest, isQuiet }: Attempt): Promise<void> {
-    if (!link.visitId && !link.visitorId) throw new Error(t('pages.access.visitor.visitor.noId'))
-    const opened = await inviteDetail(link)
+    const opened = await findInvitation()
     if (!isLatest()) return
+    isBroken.value = !opened
+    if (!opened) return
     invitation.value = opened
 
     track(600)
@@ -70,11 +88,22 @@ export function useInvitedPass({ format, ...link }: PassLink) {
     if (!isLatest()) return
     invitation.value = detail
     hasFailed.value = false
-    if (!detail.displayQrCode || statusOf(detail.inviteStatus).tone === 'over') drop()
+    const isOver = statusOf(detail.inviteStatus).tone === 'over'
+    if (!detail.displayQrCode || isOver) drop()
     else if (fresh) show(fresh, detail.visitEndDate)
+    if (!detail.displayQrCode && !isOver) askAgainAt(nextLook(detail))
     if (refusal && !isQuiet) showToast({ title: refusal })
     if (fresh) track(700)
     void findBuilding()
+  }
+
+  async function findInvitation(): Promise<InvitationDetail | undefined> {
+    if (!link.visitId && !link.visitorId) return undefined
+    return inviteDetail(link).catch((failure: CallFailure) => {
+      if (invitation.value || !failure.code || isOutage(failure)) throw failure
+      takeFailureText(failure)
+      return undefined
+    })
   }
 
   /** The app goes along to the site of the visit. Without an answer only the way there isn't shown. */
@@ -84,7 +113,8 @@ export function useInvitedPass({ format, ...link }: PassLink) {
     const found = await getBuildingById({ id }).catch(() => undefined)
     if (!found || id !== floor.value?.buildingId) return
     building.value = found.building
-    if (found.building.formats !== 'RETAIL') await activateLinkedSite(found.building.lbsId)
+    const { formats, lbsId } = found.building
+    if (formats !== 'RETAIL') await activateLinkedSite(lbsId, stayOfVisit(lbsId))
   }
 
   function chooseFloor({ floorId }: PassFloor): void {
@@ -112,16 +142,18 @@ export function useInvitedPass({ format, ...link }: PassLink) {
 
   /** Why there is no code to see. */
   const problem = computed(() => {
-    const { inviteStatus, visitStartDate, displayQrCode } = invitation.value ?? {}
     if (code.value || isLoading.value) return ''
-    if (!invitation.value || hasFailed.value || displayQrCode) return t('components.ksQrCode.loadError')
-    const isToCome = momentOf(visitStartDate) > gatewayTime() && (inviteStatus === 0 || inviteStatus === 1)
+    const visit = invitation.value
+    if (!visit || hasFailed.value || visit.displayQrCode) return t('components.ksQrCode.loadError')
+    const isToCome =
+      momentOf(visit.visitStartDate) > gatewayTime() && statusOf(visit.inviteStatus).tone !== 'over'
     return t(`pages.access.visitor.visitor.${isToCome ? 'inviteQrcodeTooSoon' : 'inviteQrcodeInvalid'}`)
   })
 
   return {
     invitation,
     hasFailed,
+    isBroken,
     building,
     floor,
     code,

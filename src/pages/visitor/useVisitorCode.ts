@@ -29,10 +29,12 @@ export function useVisitorCode(load: (now: Attempt) => Promise<void>, onScan: (r
   const issued = shallowRef<ShownCode>()
   const { attempt, isLoading } = useAttempts(isOutage)
   let isRenewed = false
+  let nextLook = Infinity
 
   const { age, watchAge, isYoung } = useCodeAge(
     () => issued.value?.shownAt,
     () => {
+      if (gatewayTime() >= nextLook) void ask(true)
       if (!issued.value) return
       const timeLeft = issued.value.lifetime - age.value
       if (timeLeft <= 0) drop()
@@ -41,10 +43,13 @@ export function useVisitorCode(load: (now: Attempt) => Promise<void>, onScan: (r
   )
   const code = computed(() => (issued.value && age.value < issued.value.lifetime ? issued.value : undefined))
 
-  function renew(): Promise<void> {
+  function ask(isQuiet: boolean): Promise<void> {
     isRenewed = true
-    return attempt(load)
+    nextLook = Infinity
+    return attempt(load, isQuiet)
   }
+
+  const renew = () => ask(false)
 
   function drop(): void {
     leaveGates()
@@ -60,6 +65,11 @@ export function useVisitorCode(load: (now: Attempt) => Promise<void>, onScan: (r
     isLoading,
     drop,
     renew,
+
+    /** Asks again by itself, if the visitor is still looking then. */
+    askAgainAt(moment: number): void {
+      nextLook = moment
+    },
 
     /** A code ends with its visit at the latest, "YYYY-MM-DD HH:mm:ss". */
     show({ securedQrCode, codeBase64, expireTime }: VisitorPassCode, visitEndDate: string): void {
