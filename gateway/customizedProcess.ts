@@ -1,4 +1,4 @@
-import { Hono } from 'hono'
+import { Hono, type Context } from 'hono'
 import type {
   Application,
   ApplicationDetail,
@@ -126,6 +126,12 @@ export function decideApplication(id: string, answer: string): boolean {
 
 const requestsOf = (user: CustomerUser) => requests.get(user) ?? []
 
+/** The samples lie in this gateway's own object store, and files are only loaded from whole addresses. */
+function withWholeAddresses(context: Context, request: ApplicationDetail): ApplicationDetail {
+  const store = new URL('/bucket/', context.req.url).href
+  return JSON.parse(JSON.stringify(request).replaceAll('"/bucket/', `"${store}`)) as ApplicationDetail
+}
+
 export const customizedProcess = new Hono()
   .get('/v1/form/forms', signedIn, (context) => {
     const { formName = '', formTypes = '', buildingIds = '' } = context.req.query()
@@ -160,7 +166,10 @@ export const customizedProcess = new Hono()
   })
   .get('/v1/req/detail/:requestId', signedIn, (context) => {
     const request = requestsOf(context.var.user).find(({ id }) => id === context.req.param('requestId'))
-    return found<ApplicationDetail>(context, request && { ...request, notes: say(context, NOTES) })
+    return found<ApplicationDetail>(
+      context,
+      request && { ...withWholeAddresses(context, request), notes: say(context, NOTES) },
+    )
   })
   .post('/v1/req/operation', signedIn, async (context) => {
     const { requestId } = await context.req.json<{ operation: 'RECALL'; requestId: string }>()

@@ -144,9 +144,13 @@ export const hiveView = new Hono()
   .get('/v1/hiveas/v2/tenant/list/:ids{.*}', signedIn, (context) =>
     ok<TenantDetail[]>(context, tenantsWith(idsOf(context.req.param('ids')))),
   )
-  .get('/v1/hiveas/tenant', (context) =>
-    context.json<TenantDetail[]>(tenantsIn(idsOf(context.req.query('buildingIds')))),
-  )
+  .get('/v1/hiveas/tenant', (context) => {
+    const found = tenantsIn(idsOf(context.req.query('buildingIds')))
+    const isBare = context.req.query('onlyTenant') === '1'
+    return context.json<Pick<TenantDetail, 'tenant'>[]>(
+      isBare ? found.map(({ tenant }) => ({ tenant })) : found,
+    )
+  })
 
   .get('/v1/hiveas/v2/room', (context) =>
     found<RoomDetail>(context, roomDetail(context.req.query('roomId') ?? '')),

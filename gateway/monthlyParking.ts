@@ -1,4 +1,4 @@
-import { randomUUID } from 'node:crypto'
+import { randomInt, randomUUID } from 'node:crypto'
 import { Hono, type Context } from 'hono'
 import type { BriefOrder } from '../src/apis/flexibleSpace'
 import type {
@@ -20,7 +20,7 @@ import { openPaymentSession } from './payment'
 import { daysAgo, newId, now, people, personOf } from './people'
 import { refuse, refuseUnknown } from './reply'
 import { resultPage } from './resultPage'
-import { signedIn } from './session'
+import { signedIn, userOfPartner } from './session'
 import { siteOf, tenants } from './world'
 
 const MONTHLY_FEE = 800
@@ -111,6 +111,9 @@ const orders: Order[] = [
   sample('parking-5', holder, { ...at('1881', 't-561', 'b-1883'), plateNo: '粤B8K216' }, 'COMPLETED'),
   sample('parking-6', holder, { ...at('1921', 't-571', 'b-1923'), plateNo: '粤B5L907' }, 'COMPLETED'),
 ]
+
+/** Cards that the parking site has offered to its visitors. Who pays for one has it among his orders. */
+const offered: Order[] = []
 
 /** The service also lists what else was ordered at home. */
 const repairAtHome: BriefOrder = {
@@ -237,7 +240,9 @@ function stateOf({ startTime, endTime }: Order): MonthParkingCard['status'] {
 /** A refund goes by its own number, too. */
 function orderOf(context: Context): Order | undefined {
   const number = context.req.param('orderNo')
-  return orders.find(({ orderNo, refundOrderNo }) => orderNo === number || refundOrderNo === number)
+  return [...orders, ...offered].find(
+    ({ orderNo, refundOrderNo }) => orderNo === number || refundOrderNo === number,
+  )
 }
 
 /** For the operator, who is the property office: applications that their authorizer has approved. */
@@ -427,21 +432,23 @@ export const temporaryParking = new Hono().post('/v1/orders/order-cancel-pay', (
   context.body(null, 204),
 )
 
-function soldCard(): Order {
-  const order = newOrder(application, resident)
-  orders.unshift(order)
+function offerCard(visitor: CustomerUser): Order {
+  const order = newOrder({ ...application, plateNo: `沪E${randomInt(10_000, 100_000)}` }, visitor)
   advance(order, 'TO_BE_PAID')
+  offered.push(order)
   return order
 }
 
 /** The parking site has the app take the payment: of the order that it shows, if that is due, else of a card that it sells. */
-export function openCardOrder(shown?: string): { orderNo: string; sessionId: string } | undefined {
-  const order = shown ? orders.find(({ orderNo }) => orderNo === shown) : soldCard()
+export function openCardOrder({ orderNo: shown, sessionId = '' }: Record<string, string>) {
+  const visitor = userOfPartner(sessionId)
+  const order = shown ? orders.find(({ orderNo }) => orderNo === shown) : visitor && offerCard(visitor)
   if (order?.status !== 'TO_BE_PAID') return undefined
-  return {
-    orderNo: order.orderNo,
-    sessionId: openPaymentSession(order.orderNo, () => advance(order, 'PAID')),
+  const settle = () => {
+    advance(order, 'PAID')
+    if (!orders.includes(order)) orders.unshift(order)
   }
+  return { orderNo: order.orderNo, sessionId: openPaymentSession(order.orderNo, settle) }
 }
 
 const changes = new Choice('Changes of parking cards in the app', ['are open', 'are closed'])

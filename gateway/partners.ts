@@ -93,7 +93,7 @@ function requestsOf(site: string, origin: string, query: Record<string, string>)
       return order ? [pay(openPage('/pages/webView/leasePayment', order))] : []
     }
     case 'monthly-parking': {
-      const due = openCardOrder(query.orderNo)
+      const due = openCardOrder(query)
       const order = due && { orderNo: due.orderNo, paymentSessionId: due.sessionId, buildingId: 'b-107' }
       return order ? [pay(openPage('/pages/package-parking/payment', order))] : []
     }

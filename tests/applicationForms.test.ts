@@ -52,12 +52,12 @@ const filings: Filing[] = [
     building: '3号楼',
     async fill(app) {
       await chooseRooms(app, '6层', '0601', '5层', '0501')
-      await chooseNow(app, /^申请时间/)
+      await chooseNow(app, '添加时间')
       // Another method, other times.
       await page(app).getByRole('radio', { name: '按日期申请' }).click()
       await tap(app, '提交')
       await app.getByText('请选择申请时间').first().waitFor()
-      await chooseNow(app, /^申请时间/)
+      await chooseNow(app, '添加时间')
       await write(app, '申请原因/备注', '赶工 <周末>')
     },
     expected({ customFields }) {
@@ -101,7 +101,7 @@ const filings: Filing[] = [
     building: '1号楼',
     async fill(app) {
       await chooseRooms(app, '1801')
-      await chooseNow(app, /^撤销时间/)
+      await chooseNow(app, '添加时间')
       await write(app, '撤销原因/备注', '不加班了')
     },
     expected: ({ customFields }) => ({
@@ -122,7 +122,7 @@ const filings: Filing[] = [
     building: '3号楼',
     async fill(app) {
       await chooseRooms(app, '0501', '6层', '0601')
-      await chooseNow(app, /^申请时段/)
+      await chooseNow(app, '添加时间')
       await tap(app, '添加时间')
       await confirm(app, 2)
       // A year later: refused in the sheet, which stays open.
@@ -236,7 +236,7 @@ const filings: Filing[] = [
     building: '1号楼',
     async fill(app) {
       await tap(app, /^名称/)
-      await sheet(app).getByText('确定', { exact: true }).click()
+      await sheet(app).getByText('确认', { exact: true }).click()
       await tap(app, /^数量/)
       await sheet(app).getByRole('textbox').fill('7')
       await sheet(app).getByRole('button', { name: /More/ }).click()

@@ -20,7 +20,7 @@ test('who is abroad with a phone that shows yesterday invites for now, and his g
   await page.getByLabel('姓名').fill('白若溪')
   await page.getByRole('button', { name: '性别' }).click()
   await host.getByRole('dialog').getByText('女士', { exact: true }).click()
-  await host.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await host.getByRole('dialog').getByRole('button', { name: '确认' }).click()
   await page.getByLabel('手机号码').fill('13900000021')
   await page.getByRole('button', { name: '提交申请' }).click()
   await page.getByText('邀请成功').waitFor()

@@ -76,7 +76,7 @@ test('a reader leaves his number', async () => {
   await form.getByLabel('联系方式').fill('13800000001')
   await form.getByRole('button', { name: '所在城市' }).click()
   await app.getByText('天津市').first().click()
-  await app.getByText('确定').click()
+  await app.getByText('确认').click()
   await form.getByText('天津市，天津市').waitFor()
   await form.getByText('提交').click()
   await app.getByText('提交成功').waitFor()

@@ -21,7 +21,7 @@ async function pick(app: Page, ...entries: string[]): Promise<void> {
     await sheet.getByRole('option', { name, exact: true }).click()
     await sheet.getByRole('option', { name, exact: true, selected: true }).waitFor()
   }
-  await sheet.getByRole('button', { name: '确定' }).click()
+  await sheet.getByRole('button', { name: '确认' }).click()
 }
 
 async function proveByEmail(app: Page, email: string): Promise<void> {
@@ -48,7 +48,7 @@ test('who can read the mail of his company may invite visitors at once', async (
   await tap(app, /^办公楼名称/)
   await pick(app, '秦岸')
   await tap(app, /^企业名称/)
-  await page(app).getByRole('searchbox').fill('南屿')
+  await page(app).getByRole('searchbox').fill('10楼')
   await page(app).getByText('南屿出版').click()
   await tap(app, '下一步')
 

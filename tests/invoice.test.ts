@@ -24,7 +24,7 @@ test('a company picks its title, and reads why its invoice failed', async () => 
   // A special invoice is for companies only, whose titles can't be typed here.
   await tap(app, '发票类型')
   await dialog(app).getByText('数电专用发票').click()
-  await dialog(app).getByText('确定').click()
+  await dialog(app).getByText('确认').click()
   expect(await page(app).getByRole('radio', { name: '个人' }).count()).toBe(0)
   await tap(app, '发票抬头')
   await page(app).getByText('云桥咨询有限公司').click()

@@ -20,7 +20,7 @@ const PHOTO = 'src/static/img/repair/video-play.png'
 const CARDS = '/pages/package-parking/service'
 
 const visit = (path: string, phoneNumber: string, site = '1001') => openSignedIn(path, phoneNumber, site)
-const accept = (app: Page) => dialog(app).getByRole('button', { name: '确定' }).click()
+const accept = (app: Page) => dialog(app).getByRole('button', { name: '确认' }).click()
 
 async function addPhotos(app: Page, field: number, count: number): Promise<void> {
   await page(app).getByRole('button', { name: '添加照片' }).nth(field).click()
@@ -31,7 +31,7 @@ async function typePlate(app: Page, plate: string): Promise<void> {
   await tap(app, /^车牌号/)
   for (const key of plate) await page(app).getByRole('button', { name: key, exact: true }).click()
   await tap(app, '确认')
-  await see(app, plate)
+  await see(app, `${plate.slice(0, 2)}·${plate.slice(2)}`)
 }
 
 test('a card is applied for with photos, approved by the authorizer and confirmed by the property', async () => {
@@ -60,7 +60,7 @@ test('a card is applied for with photos, approved by the authorizer and confirme
   await see(app, '您的信息已提交，请耐心等待')
 
   const authorizer = await visit('/pages/package-parking/management', '13800000010', '1002')
-  await tap(authorizer, /沪A77777/)
+  await tap(authorizer, /沪A·77777/)
   await see(authorizer, '等待授权人审核')
   expect(await page(authorizer).locator('.media-tiles img').count()).toBeGreaterThanOrEqual(3)
   for (const field of [/^月泊类型/, /^支付方式/]) {
@@ -71,7 +71,7 @@ test('a card is applied for with photos, approved by the authorizer and confirme
   await authorizer.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
   await see(authorizer, '申请已确认，请前往物业前台缴费。')
   await tap(authorizer, '返回')
-  await page(authorizer).getByText('沪A77777').waitFor({ state: 'detached' })
+  await page(authorizer).getByText('沪A·77777').waitFor({ state: 'detached' })
 
   const [, id = ''] =
     /name="id" value="(\d+)" \/>\s*<strong>叶小舟 沪A77777/.exec(await operatorPage(app)) ?? []
@@ -143,7 +143,7 @@ test('who signs in after somebody else sees none of his cards', async () => {
 test('a card is changed to another car, but not to one that has a card', async () => {
   const app = await visit(CARDS, '13800000001')
   await tap(app, '变更')
-  await see(app, '沪A12345')
+  await see(app, '沪A·12345')
   await addPhotos(app, 0, 1)
   await page(app).locator('.media-tiles img[src^=blob]').waitFor()
   await typePlate(app, '沪F30A61')
@@ -181,7 +181,7 @@ test('a vehicle is added and removed', async () => {
   await page(app).getByLabel('请输入车牌号').fill('沪ad12345')
   await tap(app, '确认添加')
   await see(app, 'D12345')
-  await tap(app, /沪AD12345/)
+  await tap(app, /沪A·D12345/)
   await app.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
   await dialog(app).getByText('删除成功').waitFor()
   await see(app, '车牌号绑定')

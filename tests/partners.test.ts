@@ -157,6 +157,18 @@ test('who backs out of signing in for his parking fee is back where he was', asy
   await site(app).getByText('gate-7').waitFor()
 })
 
+test('a driver who signs in at a gate pays for the car park of the gate, not for that of his home', async () => {
+  const app = await openApp(
+    '/#/pages/package-parkingFee/parkingFeeWebView?brandId=10&lbsId=1881&type=unlicensedOut&code=gate-7',
+  )
+  await page(app).getByRole('checkbox').click()
+  await page(app).getByText('手机验证码登录/注册').click()
+  await signIn(app, '13800000001')
+  await app.getByText('allowed').click()
+  await site(app).getByText('gate-7').waitFor()
+  expect(await told(app, 'lbsId').textContent()).toBe('1881')
+})
+
 test('what is paid in the app is paid at the partner', async () => {
   const app = await openPartner('/pages/account/setup')
   for (const [name, path, words, chooses, isRenewed] of [

@@ -64,3 +64,20 @@ test('a payment app that never answers leaves nobody stuck, and the service has 
   expect(await page(app).getByText('去支付').count()).toBe(0)
   expect(Math.max(...(await charges(app)))).toBe(1)
 })
+
+test('a time that is taken by an own order, which the page has forgotten, is paid for', async () => {
+  const app = await openSignedIn('/pages/account/account')
+  await operate(app, 'Time at the spaces', '08:00 today')
+  await go(app, '/pages/package-profile/space/detail/detail?id=space-1')
+  await see(app, /09:00 - 10:00/)
+  await tap(app, '立即预约')
+  for (const start of ['once', 'anew']) {
+    await page(app).getByRole('checkbox').click()
+    await tap(app, '支付')
+    await dialog(app).getByText('微信支付').waitFor()
+    if (start === 'once') await app.reload()
+  }
+  await dialog(app).getByText('微信支付').click()
+  await app.getByText(PAID).click()
+  await see(app, '成功预订灵活工位')
+})

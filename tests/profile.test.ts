@@ -21,17 +21,17 @@ test('every field of the profile is edited and found again after a restart', asy
   }
   await tap(app, '性别')
   await app.getByRole('option', { name: '男士' }).click()
-  await app.getByRole('button', { name: '确定' }).click()
+  await app.getByRole('button', { name: '确认' }).click()
   await see(app, '男士')
 
   // What couldn't be saved is still to be chosen.
   await app.route(/users\/renovate/, (route) => route.fulfill({ json: { code: '1', message: '稍后再试' } }))
   await tap(app, '出生年月')
-  await app.getByRole('button', { name: '确定' }).click()
+  await app.getByRole('button', { name: '确认' }).click()
   await app.getByText('稍后再试').waitFor()
   await app.unrouteAll()
   await tap(app, '出生年月')
-  await app.getByRole('button', { name: '确定' }).click()
+  await app.getByRole('button', { name: '确认' }).click()
   const birthday = `${new Date().getFullYear() - 30}.01.01`
   await see(app, birthday)
 

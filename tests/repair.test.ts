@@ -103,9 +103,19 @@ test('what fails is told, and nothing is lost or sent', async () => {
   await page(app).getByPlaceholder('请详尽填写报修内容').fill('灯不亮')
   await tap(app, '下一步')
   await page(app).getByPlaceholder('请输入联系电话').fill('13800000001')
+  await operate(app, 'New repairs', 'wait')
   await tap(app, '立即预约')
   await see(app, '物业报修申请已提交成功')
   // No way back leads to what is booked.
   await app.goBack()
   await see(app, '我的报修订单')
+
+  // Who cancels too late sees how far the order is.
+  await page(app).getByText('灯不亮').first().click()
+  await see(app, '取消订单')
+  await operate(app, 'New repairs', 'are dispatched')
+  await tap(app, '取消订单')
+  await app.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
+  await see(app, '处理中')
+  await page(app).getByText('取消订单').waitFor({ state: 'detached' })
 })

@@ -8,6 +8,7 @@ import { restoreSite } from './savedSite'
 const site = {
   lbs: { id: '1201', name: '溪山雅苑', projectId: '120', format: 'RESIDENCE', brand: { id: '10' } },
   city: { name: '杭州' },
+  project: { id: '120', name: '溪山雅苑' },
 }
 
 beforeEach(() => {

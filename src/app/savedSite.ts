@@ -9,7 +9,7 @@ import { useThemeStore } from '@/store/theme'
 /** What the site of the last time offered then. */
 export const SITE_OFFERS = 'SITE_OFFERS'
 
-type SavedSite = Pick<LbsDetail, 'lbs' | 'city'>
+type SavedSite = Pick<LbsDetail, 'lbs' | 'city' | 'project'>
 
 const isSavedSite = recordOf<SavedSite>({
   lbs: recordOf<Lbs>({
@@ -20,6 +20,7 @@ const isSavedSite = recordOf<SavedSite>({
     brand: recordOf<Lbs['brand']>({ id: isText }),
   }),
   city: recordOf<LbsDetail['city']>({ name: isText }),
+  project: recordOf<LbsDetail['project']>({ name: isText }),
 })
 
 /**
@@ -39,7 +40,7 @@ export function restoreSite(): boolean {
 }
 
 /** What the record of a site alone decides: who the calls are for, and how the app looks. */
-export function dressFor({ lbs, city }: SavedSite): void {
+export function dressFor({ lbs, city, project }: SavedSite): void {
   const store = useAppStore()
   store.setLbsId(lbs.id)
   store.lbsDefault = lbs
@@ -47,6 +48,7 @@ export function dressFor({ lbs, city }: SavedSite): void {
   store.lbsName = lbs.name
   store.brandId = lbs.brand.id
   store.brandName = lbs.brand.name
+  store.projectName = project.name
   store.setProjectFlag(lbs.projectId)
   store.currentFormat = RoleFormat[lbs.format as Format]
   useThemeStore().updateTheme(lbs)

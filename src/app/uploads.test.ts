@@ -49,12 +49,15 @@ test('a file that fails stops none of the others, and all lists come with the fa
       { index: 1, url: PATHS[1], errMsg: 'uploadFile:fail net::ERR_FAILED' },
     ],
   })
+  // What the object store says is nothing for the user.
+  expect(result.message).toBeUndefined()
 })
 
 test('nothing is sent when the credential is refused', async () => {
   vi.mocked(uploadFile).mockClear()
   vi.mocked(getPublicTempCredential).mockRejectedValue({ code: '500', message: 'busy' })
   const result = await failureOf(uploadFiles(PATHS))
+  expect(result.message).toBe('busy')
   expect(result.urlReturnArr).toEqual(['', '', ''])
   expect(result.urlErrorArr).toMatchObject(PATHS.map((url, index) => ({ index, url, errMsg: 'busy' })))
   expect(uploadFile).not.toHaveBeenCalled()

@@ -1,5 +1,5 @@
 import { bytesToHex, randomBytes } from '@noble/hashes/utils.js'
-import { failureText } from '@/apis/config/failures'
+import { Abandoned, failureText } from '@/apis/config/failures'
 import { getPublicTempCredential } from '@/apis/file'
 import { environment } from '@/environment'
 import { signedPolicy } from '@/lib/uploadPolicy'
@@ -14,6 +14,8 @@ export interface UploadResult {
   /** The local paths. */
   urlLocalArr: string[]
   urlErrorArr: { index: number; url: string; errMsg: string; err: unknown }[]
+  /** Why the service took no files, in words for the user. What the object store says is nothing for him. */
+  message?: string
 }
 
 /**
@@ -33,15 +35,11 @@ export async function uploadFiles(paths: readonly string[]): Promise<UploadResul
       result.urlErrorArr.push({ index, url, errMsg: failureText(err), err })
     }
   }
-  if (result.urlErrorArr.length === 0) return result
+  const [failed] = result.urlErrorArr
+  if (!failed) return result
   hideLoading()
-  throw result
-}
-
-/** Why the service took no files. What the object store says is nothing for the user. */
-export function uploadRefusal(failure: unknown): unknown {
-  const reason = (failure as Partial<UploadResult>).urlErrorArr?.[0]?.err
-  return reason instanceof Error ? undefined : reason
+  if (failed.err instanceof Abandoned) throw failed.err
+  throw failed.err instanceof Error ? result : { ...result, message: failed.errMsg }
 }
 
 async function getSignedPolicy() {

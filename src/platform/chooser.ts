@@ -17,6 +17,8 @@ export interface PictureChoice extends MediaSource {
   count?: number
   /** Only smaller copies are wanted. Otherwise the user may choose full size. */
   isCompressed?: boolean
+  /** Called before the pictures are read, which may take a while. Nothing is read when it throws. */
+  onChosen?: (count: number) => void
 }
 
 /*
@@ -28,7 +30,11 @@ export async function choosePictures(choice: PictureChoice): Promise<ChosenFile[
   const pictures = files.filter(isPicture)
   if (pictures.length < files.length) EventBus.emit('NO_PICTURE')
   if (pictures.length === 0) throw new Error('chooseImage:fail cancel')
-  return Promise.all(pictures.map(async (file) => chosen(choice.isCompressed ? await compress(file) : file)))
+  choice.onChosen?.(pictures.length)
+  const copies: ChosenFile[] = []
+  // One after the other: a photo of 12 megapixels takes 48 MB while it is read.
+  for (const file of pictures) copies.push(chosen(choice.isCompressed ? await compress(file) : file))
+  return copies
 }
 
 /** Browsers let the user choose others, too. Some don't know the type of an iPhone's photos. */
@@ -88,6 +94,7 @@ async function compress(file: File): Promise<File> {
     const scale = Math.min(1, LONGEST_EDGE / Math.max(picture.width, picture.height))
     const canvas = new OffscreenCanvas(picture.width * scale, picture.height * scale)
     canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height)
+    picture.close()
     const { type } = file
     const copy = await canvas.convertToBlob({ type, quality: QUALITY })
     return copy.type === type && copy.size < file.size ? new File([copy], file.name, { type }) : file

@@ -30,6 +30,7 @@ export const useAppStore = defineStore('app', {
     brandName: undefined as string | undefined,
     lbsCity: { name: '' },
     lbsDefault: emptyLbs(),
+    projectName: '',
     brandDefault: emptyBrand(),
     isMBTR: false,
     isMUTA: false,

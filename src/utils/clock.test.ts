@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { computed } from 'vue'
 import type { HttpReply } from '@/platform/http'
 
 /** Each test has a phone that knows nothing of the gateway yet. */
@@ -91,4 +92,13 @@ test('the next start knows from the beginning how wrong the phone is', async () 
   clock.followClock(answered('2027-03-10T12:00:00Z'))
   await start()
   expect(clock.chinaTime().format('YYYY-MM-DD')).toBe('2027-03-10')
+})
+
+test('what a page shows of today is new after midnight', () => {
+  phoneShows('2027-03-09T15:59:00Z')
+  const tomorrow = computed(() => clock.chinaTime().add(1, 'day').format('M-D'))
+  expect(tomorrow.value).toBe('3-10')
+  vi.advanceTimersByTime(120_000)
+  clock.renewDay()
+  expect(tomorrow.value).toBe('3-11')
 })

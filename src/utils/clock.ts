@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { shallowRef } from 'vue'
 import type { HttpReply } from '@/platform/http'
 import { isNumber } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
@@ -60,11 +61,22 @@ export function momentOf(text?: string | null): number {
   return Date.parse(`${day}T${written}`)
 }
 
+const dayNow = () => textOf(gatewayTime()).slice(0, 10)
+const day = shallowRef(dayNow())
+
+/** To be called every now and then: a page that is open over midnight shows the new days. */
+export function renewDay(): void {
+  day.value = dayNow()
+}
+
 /**
  * What the clock in the lobby shows, for days and hours. The hour that the phone's own zone leaves out in spring reads as
- * the next one: moments are compared by `momentOf`.
+ * the next one: moments are compared by `momentOf`. What views compute from it is computed anew when the day changes.
  */
-export const chinaTime = () => dayjs(textOf(gatewayTime()))
+export function chinaTime(): dayjs.Dayjs {
+  void day.value
+  return dayjs(textOf(gatewayTime()))
+}
 
 /** As reports write a moment. */
 export const isoTime = (moment = gatewayTime()) => new Date(moment).toISOString()

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { compressionFor, kindOf } from './mediaFiles'
+import { LARGEST_FILE } from '@/lib/uploadPolicy'
+import { compressionFor, kindOf, sendable } from './mediaFiles'
 
 test.each([
   [3840, 2160, 8000, 0.5, 4096],
@@ -14,4 +15,9 @@ test.each([
 test('the ending tells photos from videos', () => {
   const addresses = ['https://files.example/a/tap.PNG', '/bucket/b/dripping.mp4', '/bucket/b/dripping']
   expect(addresses.map(kindOf)).toEqual(['photo', 'video', 'video'])
+})
+
+test('a video that the store would refuse is refused before it is sent', () => {
+  expect(sendable({ path: 'a', size: LARGEST_FILE })).toBe('a')
+  expect(() => sendable({ path: 'a', size: LARGEST_FILE + 1 })).toThrow('视频文件过大')
 })

@@ -31,18 +31,22 @@ export function compressionFor({ width, height, frameRate, bitrate }: VideoInfo)
 /** Why a photo or video can't be sent, in words for the user. */
 export class MediaRefusal extends Error {}
 
+/** The path of a video that isn't too large. */
+export function sendable({ path, size }: Omit<ChosenFile, 'name'>, largest = LARGEST_FILE): string {
+  if (size > largest) throw new MediaRefusal(videoTexts().tooLarge)
+  return path
+}
+
 /** The path of a copy that is quicker to send, or of the video itself when that is smaller. `limit`: MB. */
-export async function shrinkVideo({ path, size }: ChosenFile, limit: number): Promise<string> {
-  if (size > limit * MB) throw new MediaRefusal(videoTexts().tooLarge)
+export async function shrinkVideo(video: ChosenFile, limit: number): Promise<string> {
+  const path = sendable(video, limit * MB)
   const info = await getVideoInfo(path).catch(() => {
     throw new MediaRefusal(videoTexts().unreadable)
   })
   const copy = await compressVideo(path, compressionFor(info)).catch(() => {
     throw new MediaRefusal(videoTexts().notCompressed)
   })
-  const smaller = copy.size < size ? copy : { path, size }
-  if (smaller.size > LARGEST_FILE) throw new MediaRefusal(videoTexts().tooLarge)
-  return smaller.path
+  return sendable(copy.size < video.size ? copy : video)
 }
 
 const VIDEO_TEXTS = {

@@ -1,6 +1,6 @@
 import type { LockerInUse } from '@/apis/lockers'
 import type { LOCKER_POPUP_STATUS } from '@/constants/locker'
-import { getLang } from '@/lang'
+import { getCurrentLang, getLang } from '@/lang'
 
 export interface PopupContent {
   picture: string
@@ -16,7 +16,8 @@ export function popupContent(
   { locker = '', space = '' }: Partial<LockerInUse> = {},
 ): PopupContent {
   const texts = getLang('pages.packageProfile.locker.locker')
-  const door = `${space} ${texts.locker}`
+  // In English the title is the question.
+  const [door, mark] = getCurrentLang() === 'zh' ? [`${space} ${texts.locker}`, '?'] : [space, '']
   switch (status) {
     case 'APPLY_SUCCESS':
       return {
@@ -27,7 +28,7 @@ export function popupContent(
     case 'APPLY_FAIL':
       return { picture: 'locker-fail', title: texts.APPLY_FAIL, call: [texts.pleaseContact] }
     case 'APPLIED':
-      return { picture: 'no-locker', title: texts.whetherOpenImmediately, text: `${door}?` }
+      return { picture: 'no-locker', title: texts.whetherOpenImmediately, text: door + mark }
     case 'OPEN_SUCCESS':
       return { picture: 'locker-success', title: door, text: texts.OPEN_SUCCESS }
     case 'OPEN_FAIL':

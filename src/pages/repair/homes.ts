@@ -9,15 +9,21 @@ import { useAppStore } from '@/store/app'
  * applied there is enough.
  */
 export async function checkIdentities(): Promise<boolean> {
-  const identities = (await getAuthList()).filter(isCurrent)
+  const identities = await currentIdentities()
   await keepHomes(identities)
   return identities.some(isOfCurrentProject)
 }
 
+const currentIdentities = async () => (await getAuthList()).filter(isCurrent)
+
 /** After a reload, or at a site that the user came to another way, the store doesn't know his homes there yet. */
+function hasHomes(): boolean {
+  const { myAuthListApartment, lbsId } = useAppStore()
+  return myAuthListApartment.some((home) => home.lbsId === lbsId)
+}
+
 export async function findHomes(): Promise<void> {
-  const store = useAppStore()
-  if (!store.myAuthListApartment.some(({ lbsId }) => lbsId === store.lbsId)) await checkIdentities()
+  if (!hasHomes()) await checkIdentities()
 }
 
 /** By which the property can be called from a home. */
@@ -49,7 +55,8 @@ const NO_ORDERS: ResultPage<RepairOrder> = {
 export async function ordersAtHome(
   ask: (homes: { roomId: string[]; lbsId: string }) => Promise<ResultPage<RepairOrder>>,
 ): Promise<ResultPage<RepairOrder>> {
-  await findHomes()
+  // They wait for the rooms only. What the buildings offer is nothing to them.
+  if (!hasHomes()) keepHomes(await currentIdentities()).catch(() => undefined)
   const { myAuthListApartmentRoomId: roomId, lbsId } = useAppStore()
   return roomId.length > 0 ? ask({ roomId, lbsId }) : NO_ORDERS
 }

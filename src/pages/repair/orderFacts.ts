@@ -7,6 +7,7 @@ export interface Fact {
   icon: string
   label: string
   text: string
+  isHighlighted?: boolean
 }
 
 const named = (key: TextKey) => t('components.label', { text: t(key) })
@@ -66,7 +67,7 @@ export function factsInList(order: RepairOrder): Fact[] {
 export function factsInDetail(order: RepairOrder): Fact[] {
   const { expectedArrivalStartTime: start, expectedArrivalEndTime: end, arriveTime } = order
   const { hopeTimeNo, activeTimeNo } = getLang('pages.repair.detailRepair')
-  const facts: [icon: string, label: TextKey, text: string][] = [
+  const facts: [icon: string, label: TextKey, text: string, isHighlighted?: boolean][] = [
     ['location', 'pages.repair.detailRepair.roomNumber', placeOf(order)],
     ['time', 'pages.repair.detailRepair.creatTime', order.orderTime || UNKNOWN],
     [
@@ -74,8 +75,18 @@ export function factsInDetail(order: RepairOrder): Fact[] {
       'pages.repair.detailRepair.hopeTime',
       start ? `${start.slice(0, 10)} ${hours(start, end)}` : hopeTimeNo,
     ],
-    ['time', 'pages.repair.detailRepair.activeTime', arriveTime.slice(0, 16) || activeTimeNo],
+    [
+      'time',
+      'pages.repair.detailRepair.activeTime',
+      arriveTime.slice(0, 16) || activeTimeNo,
+      arriveTime !== '',
+    ],
     ['invitation-details', 'pages.repair.detailRepair.description', order.description],
   ]
-  return facts.map(([icon, label, text]) => ({ icon, label: named(label), text }))
+  return facts.map(([icon, label, text, isHighlighted]) => ({
+    icon,
+    label: named(label),
+    text,
+    isHighlighted,
+  }))
 }

@@ -20,12 +20,14 @@ const SMALLER = { width: 1600, height: 1600, quality: 80 }
 
 export async function choosePictures(choice: PictureChoice): Promise<ChosenFile[]> {
   if (choice.source === 'camera') await needCamera('chooseImage')
-  const photos = await pick(choice).catch((failure: Error) => {
+  const picked = await pick(choice).catch((failure: Error) => {
     throw isCancelled(failure) ? new Error('chooseImage:fail cancel') : failure
   })
+  // Some Android phones let the user pick more than they are told.
+  const photos = picked.slice(0, choice.count ?? 1)
+  choice.onChosen?.(photos.length)
   return Promise.all(
-    // Some Android phones let the user pick more than they are told.
-    photos.slice(0, choice.count ?? 1).map(async ({ webPath }) => {
+    photos.map(async ({ webPath }) => {
       const file = await readFile(webPath)
       return { path: localPath(file), name: file.name, size: file.size }
     }),
