@@ -7,6 +7,7 @@ import { contentSecurity } from './build/contentSecurity.ts'
 import { eagerStart } from './build/eagerStart.ts'
 import { localGateway } from './build/localGateway.ts'
 import { safeRelease } from './build/safeRelease.ts'
+import { startTexts } from './build/startTexts.ts'
 import manifest from './package.json' with { type: 'json' }
 import { STATIC_CONTENT_HOST } from './src/environment/settings.ts'
 
@@ -14,7 +15,7 @@ const BUILD_NUMBER = 16302
 
 /** The stage is the mode: `vite build --mode prod`. */
 export default defineConfig({
-  plugins: [vue(), localGateway(), contentSecurity(), safeRelease(), eagerStart()],
+  plugins: [vue(), localGateway(), contentSecurity(), safeRelease(), startTexts(), eagerStart()],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   define: {
     'import.meta.env.VITE_VERSION': JSON.stringify(manifest.version),
@@ -35,6 +36,13 @@ export default defineConfig({
     rolldownOptions: {
       output: {
         hashCharacters: 'hex',
+        // Each file costs a slow network a wait: what pages share comes in one, beside the start's.
+        codeSplitting: {
+          groups: [
+            { name: 'start', tags: ['$initial'], priority: 1 },
+            { name: 'shared', test: /\/src\/(?!pages\/|components\/tev-mp-html\/)/, minShareCount: 4 },
+          ],
+        },
         assetFileNames: ({ originalFileNames }) =>
           originalFileNames.some((name) => name.startsWith('src/static/img/'))
             ? 'tev/tev-for-consumer/static/img/[name].[hash:8][extname]'

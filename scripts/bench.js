@@ -12,6 +12,8 @@ import { signIn } from './signIn.js'
 const STARTS = 7
 const OPENINGS = 200
 const WARM_UP = 10
+/** Until what the start leaves for later has arrived. */
+const REST = 4000
 
 const server = await preview({ mode: 'dev', preview: { port: 0, open: false } })
 const { port } = /** @type {import('node:net').AddressInfo} */ (server.httpServer.address())
@@ -130,8 +132,7 @@ async function measurePassCode() {
   for (let run = 0; run < STARTS; run += 1) {
     await page.goto(`${address}/?start=${run}`)
     await tab.waitFor()
-    // The home tab comes to rest.
-    await page.waitForTimeout(2000)
+    await page.waitForTimeout(REST)
     times.push(await tab.evaluate(timeToCode))
   }
   await context.close()
@@ -169,8 +170,7 @@ async function measureHeap() {
 async function openAccountTab(page) {
   await page.goto(`${address}/#/pages/account/account`)
   await page.getByText('设置').waitFor()
-  // The other language's texts arrive in the meantime.
-  await page.waitForTimeout(2000)
+  await page.waitForTimeout(REST)
 }
 
 /** @param {import('playwright-core').CDPSession} devtools */

@@ -40,7 +40,7 @@ function writeAll(folder, pictures, extension = 'svg') {
 }
 
 write('src/static/LICENSE.phosphor-icons.txt', readFileSync(join(iconSet, 'LICENSE')))
-write('src/static/font/kiticons.ttf', makeFont())
+write('src/static/font/kiticons.woff', makeFont())
 write(
   'src/static/font/kiticons.json',
   `${JSON.stringify(
@@ -63,6 +63,9 @@ writeAll('src/static/img', {
   ...houses,
   ...tiles,
   'account/developing': scenes.developing,
+  'payment/access-success': scenes.invited,
+  'payment/not-paid': scenes.notPaid,
+  'space/evaluate-success': scenes.rated,
   'parking/no-parking-orders': scenes.noParkingOrders,
 })
 writeAll('src/static/img/icons', { ...hostIcons, ...tabIcons })

@@ -84,7 +84,6 @@ const project = {
 }
 
 const payment = {
-  'payment/access-success': state('user-check', DONE),
   'payment/invoice-failed': state('x', FAILED),
   'payment/invoice-processing': state('hourglass-medium', WAITING),
 }
@@ -121,7 +120,7 @@ const application = {
 
 /** Fits any card: without a view box, the frame follows the picture's size and keeps its dashes. */
 const dashedFrame = (/** @type {string} */ color, radius = 10) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" width="100%" height="100%"><rect width="100%" height="100%" rx="${radius}" fill="none" stroke="${color}" stroke-width="2.5" stroke-dasharray="7 5"/></svg>\n`
+  `<svg xmlns="http://www.w3.org/2000/svg" width="100%" height="100%"><rect x=".75" y=".75" width="100%" height="100%" style="width:calc(100% - 1.5px);height:calc(100% - 1.5px)" rx="${radius}" fill="none" stroke="${color}" stroke-width="1.5" stroke-dasharray="7 5"/></svg>\n`
 
 /** @param {string} body */
 const licence = (body) =>
@@ -253,7 +252,6 @@ const spaceSkeleton = svg(
 )
 
 const space = {
-  'space/evaluate-success': state('star', '#f0ab2e'),
   'space/space-detail': spaceSkeleton,
 }
 

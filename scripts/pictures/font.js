@@ -1,6 +1,7 @@
 // @ts-check
 /** The icon font of the component kit. */
 import { createRequire } from 'node:module'
+import { deflateSync } from 'node:zlib'
 import svgpath from 'svgpath'
 import { glyphs } from './glyphs.js'
 
@@ -32,5 +33,43 @@ export function makeFont() {
   const font = `<svg xmlns="http://www.w3.org/2000/svg"><defs><font id="kiticons" horiz-adv-x="${EM}">
 <font-face font-family="kiticons" units-per-em="${EM}" ascent="${EM - DESCENT}" descent="${-DESCENT}"/>
 <missing-glyph horiz-adv-x="${EM}"/>${rows.join('\n')}</font></defs></svg>`
-  return svg2ttf(font, { ts: 0, version: '1.0' }).buffer
+  return packed(Buffer.from(svg2ttf(font, { ts: 0, version: '1.0' }).buffer))
+}
+
+const HEADER = 44
+const ROW = 20
+
+/**
+ * The same font as WOFF, half as large: each table zipped by itself.
+ *
+ * @param {Buffer} font
+ */
+function packed(font) {
+  const count = font.readUInt16BE(4)
+  const head = Buffer.alloc(HEADER + count * ROW)
+  /** @type {Buffer[]} */
+  const tables = []
+  let end = head.length
+  for (let index = 0; index < count; index += 1) {
+    const source = 12 + index * 16
+    const start = font.readUInt32BE(source + 8)
+    const table = font.subarray(start, start + font.readUInt32BE(source + 12))
+    const zipped = deflateSync(table, { level: 9 })
+    const content = zipped.length < table.length ? zipped : table
+    const row = HEADER + index * ROW
+    font.copy(head, row, source, source + 4)
+    head.writeUInt32BE(end, row + 4)
+    head.writeUInt32BE(content.length, row + 8)
+    head.writeUInt32BE(table.length, row + 12)
+    font.copy(head, row + 16, source + 4, source + 8)
+    // Tables begin at multiples of four.
+    tables.push(content, Buffer.alloc(-content.length & 3))
+    end += (content.length + 3) & ~3
+  }
+  head.write('wOFF')
+  font.copy(head, 4, 0, 4)
+  head.writeUInt32BE(end, 8)
+  head.writeUInt16BE(count, 12)
+  head.writeUInt32BE(font.length, 16)
+  return Buffer.concat([head, ...tables])
 }

@@ -1,6 +1,7 @@
 // @ts-check
 /** Pictures of empty lists, results and waiting states: one thing on a pale disc, with a sign of its state. */
 import { SOFT, area, at, dot, lines, rect, stroke, tilt } from './draw.js'
+import { glyph } from './shapes.js'
 import * as thing from './subjects.js'
 import { svg } from './svg.js'
 
@@ -240,6 +241,20 @@ export const scenes = {
       stroke('M-104,-58 l-12,-10 M104,-58 l12,-10 M-112,30 h-14 M112,30 h14', gold, 6),
     '',
     166,
+  )(2),
+  invited: floating(thing.openEnvelope(at(0, 0, 0.62, thing.person())), 'done', 178, 1.1)(0),
+  rated: standing(
+    thing.phone(
+      [-28, 0, 28].map((x) => at(x - 14, -40, 0.11, area(glyph('star', 'fill'), gold))).join('') +
+        lines(-36, 12, [72, 72, 44], mist),
+    ),
+    'done',
+    plantLeft,
+  )(1),
+  notPaid: standing(
+    thing.phone(at(0, -18, 0.8, thing.coin(44, false)) + lines(-32, 36, [64, 40], mist)),
+    'failed',
+    plantLeft,
   )(2),
   noParkingOrders: standing(
     at(20, 0, 0.9, thing.car()),

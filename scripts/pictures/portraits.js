@@ -1,5 +1,5 @@
 // @ts-check
-/** People without a photo of their own, dressed for their format. */
+/** People without a photo of their own, and those of each format, dressed for it. */
 import { area, dot, rect, stroke } from './draw.js'
 import { svg } from './svg.js'
 
@@ -23,18 +23,6 @@ const bust = ({ coat, shirt, hair, long, tie }) =>
         hair,
       ))
 
-/**
- * @param {string} background
- * @param {Parameters<typeof bust>[0]} look
- */
-const round = (background, look) =>
-  svg(
-    200,
-    200,
-    '<clipPath id="round"><circle cx="100" cy="100" r="100"/></clipPath>',
-    `<g clip-path="url(#round)">${dot(100, 100, 100, background)}${bust(look)}</g>`,
-  )
-
 /** Without a background, for coloured cards. @param {Parameters<typeof bust>[0]} look */
 const standing = (look) =>
   svg(
@@ -46,17 +34,24 @@ const standing = (look) =>
 
 const office = { coat: '#2f5f95', shirt: '#ffffff', hair: '#3c4660', tie: '#d98a50' }
 const home = { coat: '#d98a50', shirt: '#fff3e8', hair: '#5d4538', long: true }
-const zephra = { coat: '#2a2c31', shirt: '#ffffff', hair: '#17181b', tie: '#8d919b' }
 const shop = { coat: '#7a5c92', shirt: '#f4eef8', hair: '#4b3a4f', long: true }
 const resident = { coat: '#6f9a78', shirt: '#ffffff', hair: '#54463c' }
 
+/** Anybody. The colour comes from what lies behind. */
+const anybody = svg(
+  200,
+  200,
+  '<clipPath id="round"><circle cx="100" cy="100" r="100"/></clipPath>',
+  `<g clip-path="url(#round)">${rect(0, 0, 200, 200, 0, '#000', 'fill-opacity="0.1"')}${dot(100, 82, 36, '#fff')}${area('M30,206 a70,72 0 0 1 140,0Z', '#fff')}</g>`,
+)
+
 export const portraits = {
-  'account/OfficeHeadPortrait': round('#d5e3f3', office),
-  'account/apartmentHeadPortrait': round('#f9e3d2', home),
-  'account/ZephraHeadPortrait': round('#e6e7ea', { ...zephra, tie: undefined, long: true }),
-  'account/ZephraOfficeHeadPortrait': round('#e6e7ea', zephra),
-  'home/office-head-portrait-2': round('#e9f0f9', office),
-  'home/apartment-head-portrait-2': round('#fdf0e5', home),
+  'account/OfficeHeadPortrait': anybody,
+  'account/apartmentHeadPortrait': anybody,
+  'account/ZephraHeadPortrait': anybody,
+  'account/ZephraOfficeHeadPortrait': anybody,
+  'home/office-head-portrait-2': anybody,
+  'home/apartment-head-portrait-2': anybody,
   'identity/office_head': standing(office),
   'identity/residence_head': standing(resident),
   'identity/apartment_head': standing(home),

@@ -257,7 +257,7 @@ export async function getBuildingDataByIds({
 }) {
   if (buildingIds.length === 0) return []
   const url = HIVE_VIEW + path`/building/list/${buildingIds}`
-  const buildings = await get.list<Partial<BuildingDetail>>(url, { onlyBuilding }, PUBLIC)
+  const buildings = await get.list<Partial<BuildingDetail>>(url, { onlyBuilding }, SILENT)
   return buildings.map(completeBuildingDetail)
 }
 

@@ -1,12 +1,12 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { getBuildingById, type BuildingDetail } from '@/apis/hiveView'
+import { getBuildingDataByIds } from '@/apis/hiveView'
 import { getParkingList, type ParkingSpace } from '@/apis/parkingSlot'
 import { getAuthList } from '@/apis/profile'
 import type { Format } from '@/environment/formats'
 import { t, type TextKey } from '@/lang'
 import { useAppStore } from '@/store/app'
-import type { CustomerIdentity } from '@/store/records'
+import type { ApplicationConfiguration, Building, CustomerIdentity } from '@/store/records'
 import { admit, checkFeatureAuth, type GatedFeature, type Refusal } from './featureRules'
 
 vi.mock('@/apis/hiveView')
@@ -63,11 +63,14 @@ beforeEach(() => {
   const store = useAppStore()
   store.lbsId = 'here'
   Object.assign(store.lbsDefault, { id: 'here', projectId: 'p', format: 'RESIDENCE' })
-  vi.mocked(getBuildingById).mockImplementation(async ({ id }) => {
-    if (id === 'unknown') throw { message: 'No such building' }
-    return {
-      applicationConfiguration: { propertyManagementRepairSwitch: id === 'with repairs' },
-    } as BuildingDetail
+  vi.mocked(getBuildingDataByIds).mockImplementation(async ({ buildingIds }) => {
+    if (buildingIds.includes('unknown')) throw { message: 'No such building' }
+    return buildingIds.map((id) => ({
+      building: { id } as Building,
+      applicationConfiguration: {
+        propertyManagementRepairSwitch: id === 'with repairs',
+      } as ApplicationConfiguration,
+    }))
   })
   ownsSpaceIn()
 })

@@ -94,13 +94,11 @@ export async function admit(feature: GatedFeature): Promise<Admission> {
   return { refusal, here }
 }
 
-/** Only repairs can't do without the buildings. */
+/** Only repairs can't do without the buildings, and wait for them. */
 async function keepHomesFor(feature: string, identities: readonly CustomerIdentity[]): Promise<void> {
-  try {
-    await keepHomes(identities)
-  } catch (failure) {
-    if (feature === 'repair') throw failure
-  }
+  const kept = keepHomes(identities)
+  if (feature === 'repair') await kept
+  else kept.catch(() => undefined)
 }
 
 /** Who pays for a parking space in the current project sees its bills without any identity. */

@@ -1,5 +1,5 @@
 import { sessionNumber } from '@/apis/config/tokens'
-import { getBuildingById } from '@/apis/hiveView'
+import { getBuildingDataByIds } from '@/apis/hiveView'
 import type { Format } from '@/environment/formats'
 import { useAppStore } from '@/store/app'
 import type { CustomerIdentity } from '@/store/records'
@@ -35,24 +35,25 @@ export function verifiedFormats(identities: readonly (State & { auditType: Forma
 }
 
 /**
- * Keeps what the repair pages need to know of the homes and shops among these identities, whatever their state. All of
- * it is replaced at once, or, when a building can't be asked, nothing.
+ * Keeps what the repair pages need to know of the homes and shops among these identities, whatever their state. The rooms
+ * are known at once, and orders are found by them alone. All that depends on the buildings is replaced together, or, when
+ * they can't be asked, not at all.
  */
 export async function keepHomes(identities: readonly CustomerIdentity[]): Promise<void> {
   const session = sessionNumber()
   const homes = identities.filter(({ auditType, buildingNumber }) => auditType !== 'OFFICE' && buildingNumber)
-  const units = await Promise.all(
-    homes.map(async (home) => {
-      const { applicationConfiguration } = await getBuildingById({ id: home.buildingNumber })
-      return { home, ...applicationConfiguration }
-    }),
-  )
+  useAppStore().myAuthListApartmentRoomId = homes.map(({ roomNumber }) => roomNumber).filter(Boolean)
+  const buildingIds = [...new Set(homes.map(({ buildingNumber }) => buildingNumber))]
+  const buildings = await getBuildingDataByIds({ buildingIds, onlyBuilding: '0' })
+  const units = homes.map((home) => ({
+    home,
+    ...buildings.find(({ building }) => building.id === home.buildingNumber)?.applicationConfiguration,
+  }))
   // They would be the next user's.
   if (session !== sessionNumber()) return
   const withRepairs = units.filter(({ propertyManagementRepairSwitch }) => propertyManagementRepairSwitch)
   Object.assign(useAppStore(), {
     myAuthListApartment: homes,
-    myAuthListApartmentRoomId: homes.map(({ roomNumber }) => roomNumber).filter(Boolean),
     myAuthListApartmentRepair: withRepairs.map(({ home }) => home),
     propertyManagementTelephone: withRepairs.map(({ home, propertyManagementTelephone = '' }) => ({
       add: home.buildingName,

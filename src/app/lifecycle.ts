@@ -14,6 +14,7 @@ import { onCameraRefused } from '@/platform/permissions'
 import { clearLaunchArguments, onSystemThemeChange, quit, restart, setUiStyle } from '@/platform/runtime'
 import { getSystemInfo, isPhone } from '@/platform/system'
 import { useAppStore } from '@/store/app'
+import { renewDay } from '@/utils/clock'
 import { setDateLocale } from '@/utils/dates'
 import { navigationHere } from './navigation'
 import { isNetworkSetProxy, onNetworkStatusChange } from './networkNotice'
@@ -28,6 +29,7 @@ import { checkAppUpdate } from './updateCheck'
 /** An app that was out of sight for so long starts afresh. */
 const LONGEST_ABSENCE = 30 * 60_000
 const CACHE_PURGE_DELAY = 30_000
+const DAY_CHECK_INTERVAL = 60_000
 const QUESTIONNAIRE_DELAY = 1000
 
 let hiddenSince: number | undefined
@@ -44,6 +46,7 @@ export const appLife: AppLife = {
     else void initLbs()
     trackingInit()
     setTimeout(clearExpiredCacheItems, CACHE_PURGE_DELAY)
+    setInterval(renewDay, DAY_CHECK_INTERVAL)
     onNetworkStatusChange()
     const store = useAppStore()
     store.appId = WECHAT.appId
@@ -67,6 +70,7 @@ export const appLife: AppLife = {
     // Phones hold the timers of hidden apps, so the absence is measured as well.
     const absence = hiddenSince === undefined ? 0 : Date.now() - hiddenSince
     hiddenSince = undefined
+    renewDay()
     if (absence >= LONGEST_ABSENCE && isPhone()) return restart()
     setAppInFront(true)
     countCampaign(options)

@@ -58,6 +58,41 @@ test('a return to the page renews all that is there, and a failed renewal takes 
   expect(list).toMatchObject({ status: 'ready', items: ['a!', 'b!', 'c!', 'd!'] })
 })
 
+test('open pages are renewed together, but told of in their order and up to the last', async () => {
+  const waiting = new Map<number, (rows: string[], last?: boolean) => void>()
+  const refused = new Map<number, () => void>()
+  const told: number[] = []
+  const ask = (page: number) =>
+    new Promise<ListPage<string>>((answer, refuse) => {
+      waiting.set(page, (content, last = false) => answer({ content, last }))
+      refused.set(page, () => refuse(new Error()))
+    })
+  const list = inPage(() => useList(ask, undefined, (_, page) => told.push(page)))
+  const isAsked = (page: number) => vi.waitFor(() => expect([...waiting.keys()].at(-1)).toBe(page))
+  for (let page = 0; page < 6; page += 1) {
+    const opened = page === 0 ? list.refresh() : list.more()
+    waiting.get(page)!([`${page}`])
+    await opened
+  }
+  told.length = 0
+  waiting.clear()
+
+  const renewed = list.refresh()
+  expect([...waiting.keys()]).toEqual([0])
+  waiting.get(0)!(['new', '0'])
+  await isAsked(3)
+  expect(waiting.size).toBe(4)
+  waiting.get(3)!(['2'], true)
+  // One row more above them: each page begins with the last row of the one before.
+  waiting.get(2)!(['1', '2'])
+  waiting.get(1)!(['0', '1'])
+  await isAsked(5)
+  refused.get(4)!()
+  await renewed
+  expect(list).toMatchObject({ items: ['new', '0', '1', '2'], status: 'ready', isComplete: true })
+  expect(told).toEqual([0, 1, 2, 3])
+})
+
 test('rows of another tab are dropped', async () => {
   const tab = ref('open')
   const answers: ((page: ListPage<string>) => void)[] = []

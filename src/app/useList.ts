@@ -32,13 +32,20 @@ export function filterList<Item>(list: List<Item>, fits: (item: Item) => boolean
   return { ...list, items: list.items.filter(fits) }
 }
 
+const contentOf = (row: unknown) => JSON.stringify(row)
+
+/** So many pages are on their way at the same time. */
+const AT_ONCE = 3
+
 /**
  * A list that a service hands out page by page; the first has number 0. Only the latest question counts. `about` is
- * what the list depends on (a tab, a room): when it changes, the list begins anew.
+ * what the list depends on (a tab, a room): when it changes, the list begins anew. `answered` hears of the pages in
+ * their order, which their answers may not keep.
  */
-export function useList<Item>(
-  ask: (page: number) => Promise<ListPage<Item>>,
+export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
+  ask: (page: number) => Promise<Answer & ListPage<Item>>,
   about?: WatchSource,
+  answered?: (answer: Answer, page: number) => void,
 ): List<Item> {
   let latest = 0
   let pageCount = 0
@@ -67,22 +74,42 @@ export function useList<Item>(
     },
   })
 
-  /** Asks for pages one after the other. They take their place in the list together. */
+  async function* answersInOrder(from: number, to: number): AsyncGenerator<Answer> {
+    const asked: Promise<Answer>[] = []
+    for (let next = from; next < to; next += 1) {
+      // The first one goes alone: often it is the last.
+      const end = next === from ? next + 1 : Math.min(next + AT_ONCE, to)
+      while (from + asked.length < end) {
+        const answer = ask(from + asked.length)
+        // What lies behind the last page is nothing to anybody, not even its failure.
+        answer.catch(() => undefined)
+        asked.push(answer)
+      }
+      yield asked[next - from]!
+    }
+  }
+
+  /** The pages take their place in the list together. */
   async function load(from: number, to: number): Promise<void> {
     const question = (latest += 1)
     site = useAppStore().lbsId
     state.status = 'loading'
+    // A new row above the others moves one on to the next page, which then has it, too.
+    const known = new Set(from === 0 ? [] : state.items.map(contentOf))
     const added: Item[] = []
     let next = from
     let isLast = false
     try {
-      while (next < to && !isLast) {
-        const { content, last } = await ask(next)
+      for await (const answer of answersInOrder(from, to)) {
         if (question !== latest) return
-        added.push(...content)
-        // A service that has nothing more to give sometimes forgets to say so.
-        isLast = last || content.length === 0
+        answered?.(answer, next)
+        const fresh = answer.content.filter((row) => !known.has(contentOf(row)))
+        fresh.forEach((row) => known.add(contentOf(row)))
+        added.push(...fresh)
         next += 1
+        // A service that has nothing more to give sometimes forgets to say so.
+        isLast = answer.last || fresh.length === 0
+        if (isLast) break
       }
       pageCount = next
       questions.keepEnd()

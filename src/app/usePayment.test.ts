@@ -74,6 +74,10 @@ async function pay(payment: Payment): Promise<void> {
   await end
 }
 
+/** As another tab would leave them. */
+const leaveMarks = (marks: object) => localStorage.setItem('PAYMENTS_IN_PROGRESS', JSON.stringify(marks))
+const ELSEWHERE = { 'repair/order-1': { event: 'started', attempt: 'other' } }
+
 const says = (errMsg: 'requestPayment:ok' | 'requestPayment:cancel') => async () =>
   ({ errMsg, payOption: 'ALIPAY' }) as const
 const fails = (errMsg: string) => () => Promise.reject(new PaymentFailure(errMsg, 'ALIPAY'))
@@ -174,15 +178,37 @@ test('no payment app opens once the user has left, or pays in another tab', asyn
 
   void openPage().toPay()
   await vi.advanceTimersByTimeAsync(0)
-  // As another tab would.
-  localStorage.setItem(
-    'PAYMENTS_IN_PROGRESS',
-    JSON.stringify({ 'repair/order-1': { event: 'started', attempt: 'other' } }),
-  )
+  leaveMarks(ELSEWHERE)
   sign()
   await vi.advanceTimersByTimeAsync(3000)
   expect(openings).toEqual([false, false])
   expect(openPage().state).toBe('in-progress')
+})
+
+test('an order that another tab begins to pay meanwhile is not cancelled', async () => {
+  vi.mocked(showModal).mockResolvedValue('cancel')
+  vi.mocked(askOrder).mockImplementation(async () => {
+    leaveMarks(ELSEWHERE)
+    return 'unpaid'
+  })
+  const cancel = vi.fn()
+  await openPage().cancel(cancel)
+  expect(showModal).toHaveBeenCalledOnce()
+  expect(cancel).not.toHaveBeenCalled()
+})
+
+test('a silent payment that another tab has ended is neither paid nor in progress', async () => {
+  vi.mocked(askOrder).mockResolvedValue('unpaid')
+  vi.mocked(requestPayment).mockImplementation(() => new Promise(() => {}))
+  const payment = openPage()
+  void payment.toPay()
+  await vi.advanceTimersByTimeAsync(0)
+  leaveMarks({})
+  await shownPage!.emit('hide')
+  await shownPage!.emit('show')
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect([payment.isPaying, payment.state]).toEqual([false, 'unpaid'])
+  expect(navigateTo).not.toHaveBeenCalled()
 })
 
 test('the sheet offers what the payee accepts now, and closing it gives up', async () => {

@@ -4,7 +4,6 @@ import { PaymentFailure, requestPayment, type PayOptionName } from '@/apis/payme
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
 import { onPageShow } from '@/platform/pages'
-import { useTimers } from '@/utils/useTimers'
 import { showModal } from './modal'
 import { useNavigation, type Fields } from './navigation'
 import { askOrder, openPaidOrder, orderWord, type PaidOrderType } from './paidOrders'
@@ -12,7 +11,7 @@ import { paymentState, type OrderWord, type PaymentState } from './paymentState'
 import { beginPayment, lastAttempt, lastEvent, refreshMarks } from './paymentMarks'
 import { useAskingAgain } from './useAskingAgain'
 import { usePayOptions, type Payee, type PayOptionSheet } from './usePayOptions'
-import { PATIENCE, QUESTIONS, useSilence } from './useSilence'
+import { useServiceWord, useSilence } from './useSilence'
 
 interface Result {
   errMsg: 'requestPayment:ok' | 'requestPayment:cancel'
@@ -76,9 +75,13 @@ const tellFailure = () => showToast({ title: t('pages.packageProfile.propertyPay
 
 /** Whoever has paid already loses his money when he goes on. */
 export async function isSureNotToHavePaid(): Promise<boolean> {
-  const content = t('components.payment.mayBePaid')
-  const texts = { confirmText: t('components.payment.goOn'), cancelText: t('components.payment.wait') }
-  return (await showModal({ content, ...texts })) === 'confirm'
+  const answer = await showModal({
+    title: t('components.payment.silent'),
+    content: t('components.payment.mayBePaid'),
+    confirmText: t('components.payment.goOn'),
+    cancelText: t('components.payment.wait'),
+  })
+  return answer === 'confirm'
 }
 
 /**
@@ -88,7 +91,6 @@ export async function isSureNotToHavePaid(): Promise<boolean> {
 export function usePayment(setup: Setup): Payment {
   const { type } = setup
   const { redirectTo, navigateTo, isHere } = useNavigation()
-  const after = useTimers()
   const silence = useSilence()
   const { payOptions, sheet, choose } = usePayOptions(setup, (payOption) => setup.onPayStart?.(payOption))
 
@@ -106,8 +108,15 @@ export function usePayment(setup: Setup): Payment {
   const state = computed(() => paymentState(word.value, lastEvent(type, setup.id())))
   const isUnderWay = () => state.value === 'in-progress'
   const isPaid = () => state.value === 'paid'
+  const isDecided = () => isPaid() || state.value === 'failed'
   const isSilent = computed(
     () => isUnderWay() && !isPaying.value && lastEvent(type, setup.id()) === 'started',
+  )
+
+  /** The page reads its order anew, too. */
+  const { hear, listen } = useServiceWord(
+    () => Promise.allSettled([ask().catch(takeFailureText), (async () => setup.reload())()]),
+    () => !isUnderWay(),
   )
 
   onPageShow(refreshMarks)
@@ -139,8 +148,8 @@ export function usePayment(setup: Setup): Payment {
   }
 
   watch(
-    () => leadsOn.value && !isPaying.value && (state.value === 'paid' || state.value === 'failed'),
-    (isDecided) => isDecided && leadOn(),
+    () => leadsOn.value && !isPaying.value && isDecided(),
+    (isTime) => isTime && leadOn(),
   )
 
   async function begin(): Promise<void> {
@@ -152,6 +161,8 @@ export function usePayment(setup: Setup): Payment {
   /** For an order whose payment app never answered: asks the service first, and then the user. */
   async function mayGoOn(): Promise<boolean> {
     await hear()
+    // Another tab may have begun meanwhile.
+    refreshMarks()
     if (!isUnderWay()) return true
     const attempt = lastAttempt(type, setup.id())
     if (!attempt?.isLatest() || !isHere() || !(await isSureNotToHavePaid())) return false
@@ -190,7 +201,7 @@ export function usePayment(setup: Setup): Payment {
     )
     const word = silence()
       .then(listen)
-      .then(() => (isUnderWay() ? undefined : ({ errMsg: 'requestPayment:ok', payOption } as const)))
+      .then(() => (isDecided() ? ({ errMsg: 'requestPayment:ok', payOption } as const) : undefined))
     return Promise.race([answer, word])
   }
 
@@ -208,22 +219,6 @@ export function usePayment(setup: Setup): Payment {
     }
     await setup.onComplete?.({ ...result, state: state.value })
     if (isOk) leadOn()
-  }
-
-  /** Asks the service, and lets the page read its order anew. Whatever goes wrong here is no failure of the payment. */
-  async function hear(): Promise<void> {
-    const answers = Promise.allSettled([ask().catch(takeFailureText), (async () => setup.reload())()])
-    await Promise.race([answers, pause()])
-  }
-
-  const pause = () => new Promise((resolve) => after(PATIENCE, () => resolve(undefined)))
-
-  /** The payment app may still answer, too. */
-  async function listen(): Promise<void> {
-    for (let question = 0; question < QUESTIONS && isUnderWay(); question += 1) {
-      if (question > 0) await pause()
-      await hear()
-    }
   }
 
   async function ask(): Promise<void> {

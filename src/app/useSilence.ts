@@ -1,11 +1,13 @@
 import { onScopeDispose } from 'vue'
+import { takeFailureText } from '@/apis/config/failures'
 import { usePage } from '@/platform/pages'
+import { useTimers } from '@/utils/useTimers'
 
 /** A service that takes longer to answer says as little as one that is silent. */
-export const PATIENCE = 3000
+const PATIENCE = 3000
 
 /** How often the service is asked about a payment whose app doesn't answer, before the user is. */
-export const QUESTIONS = 4
+const QUESTIONS = 4
 
 /** Who comes back from the payment app is at most so far ahead of its answer. */
 const MOMENT = 1500
@@ -43,4 +45,22 @@ export function useSilence(): () => Promise<void> {
         resolve()
       }
     })
+}
+
+/** Asks the service how a payment ended. Whatever goes wrong here is no failure of the payment. */
+export function useServiceWord(ask: () => Promise<unknown>, isDecided: () => boolean) {
+  const after = useTimers()
+  const pause = () => new Promise<void>((resolve) => after(PATIENCE, resolve))
+
+  const hear = () => Promise.race([ask().catch(takeFailureText), pause()])
+
+  /** Until it has decided, or has had its time. */
+  async function listen(): Promise<void> {
+    for (let question = 0; question < QUESTIONS && !isDecided(); question += 1) {
+      if (question > 0) await pause()
+      await hear()
+    }
+  }
+
+  return { hear, listen }
 }

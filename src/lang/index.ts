@@ -1,7 +1,7 @@
 import { shallowReactive, shallowRef } from 'vue'
 import { TEXT_ENDINGS } from '@/environment/settings'
 import { storage } from '@/platform/storage'
-import chinese from './zh.json'
+import startTexts from './startTexts'
 
 export const Lang = { ZH: 'zh', EN: 'en' } as const
 export type Lang = (typeof Lang)[keyof typeof Lang]
@@ -10,7 +10,7 @@ export const CURRENT_LANG = 'CURRENT_LANG'
 
 /** A pack is a tree of records with texts at its ends. */
 export type TextTree = { [key: string]: TextTree | string }
-type Pack = typeof chinese
+type Pack = typeof startTexts
 
 type KeyOf<Tree, Leaf extends boolean> = {
   [Key in keyof Tree & string]: Tree[Key] extends string
@@ -35,17 +35,22 @@ type At<Tree, Path> = Path extends `${infer Head}.${infer Rest}`
 
 export type TextParameters = Record<string, unknown>
 
-/** Chinese is what nearly every start shows, so its texts come with the app's first script. */
-const chinesePack = withEndings(chinese)
-const builtInPacks: Record<Lang, () => TextTree | Promise<TextTree>> = {
-  zh: () => chinesePack,
-  en: () => import('./en.json').then(({ default: english }) => withEndings(inEnglish(english))),
+const chinese = () => import('./zh.json').then((file) => file.default)
+const builtInPacks: Record<Lang, () => Promise<TextTree>> = {
+  zh: async () => withEndings(await chinese()),
+  async en() {
+    const [base, english] = await Promise.all([chinese(), import('./en.json')])
+    return withEndings(inEnglish(base, english.default))
+  },
 }
 
 export const isLang = (value: unknown): value is Lang => value === Lang.ZH || value === Lang.EN
 
 const locale = shallowRef<Lang>(storage.read(CURRENT_LANG, isLang) ?? Lang.ZH)
-const packs = shallowReactive<Partial<Record<Lang, TextTree>>>({ zh: chinesePack })
+/** Chinese is what nearly every start shows, so what it needs comes with the app's first script. */
+const packs = shallowReactive<Partial<Record<Lang, TextTree>>>({ zh: withEndings(startTexts) })
+/** Those that have all their texts. */
+const complete = new Set<Lang>()
 
 /** The text of a key, which follows the language wherever a view shows it. Parameters fill its placeholders. */
 export function t(key: TextKey, parameters?: TextParameters): string {
@@ -98,12 +103,25 @@ export function setCurrentLang(lang: Lang): boolean {
  * choice is kept for the next start.
  */
 export async function initLang(lang: Lang): Promise<boolean> {
-  if (!packs[lang]) await loadPack(lang)
+  await loadPack(lang)
   return setCurrentLang(lang)
 }
 
 export async function loadPack(lang: Lang): Promise<void> {
-  packs[lang] ??= await builtInPacks[lang]()
+  if (complete.has(lang)) return
+  const pack = await builtInPacks[lang]()
+  // The operator's texts have come meanwhile.
+  if (complete.has(lang)) return
+  complete.add(lang)
+  // What shows already has its texts, and isn't drawn anew.
+  if (packs[lang]) Object.assign(packs[lang], pack)
+  else packs[lang] = pack
+}
+
+/** For parts of the app that come later than the start: they find all their texts. */
+export async function withTexts<Part>(part: Promise<Part>): Promise<Part> {
+  await Promise.all([part, loadPack(locale.value)])
+  return part
 }
 
 /** The texts as they ship, without anything that the content service changed. */
@@ -114,6 +132,7 @@ export async function getBuiltInPacks(): Promise<Record<Lang, TextTree>> {
 
 export function installPacks(installed: Partial<Record<Lang, TextTree>>): void {
   Object.assign(packs, installed)
+  for (const lang of Object.keys(installed).filter(isLang)) complete.add(lang)
 }
 
 /** Texts by the same keys as the Chinese ones: any other key doesn't compile. */
@@ -126,8 +145,11 @@ type LaidOver<Texts, Base> = {
 }
 
 /** The English pack has the texts that differ from the Chinese ones. */
-function inEnglish<English extends TextTree>(english: English & LaidOver<English, Pack>): TextTree {
-  return laidOver(chinese, english)
+function inEnglish<English extends TextTree>(
+  base: Pack,
+  english: English & LaidOver<English, Pack>,
+): TextTree {
+  return laidOver(base, english)
 }
 
 function laidOver(base: TextTree, texts: TextTree): TextTree {

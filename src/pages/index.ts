@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
 import { pageAt, PAGES, type PageRow } from '@/app/pages'
-import { getCurrentLang } from '@/lang'
+import { getCurrentLang, withTexts } from '@/lang'
 import type { PageOptions } from '@/platform/pages'
 import home from './home/home.vue'
 
@@ -20,5 +20,5 @@ const views = import.meta.glob<{ default: Component }>(['./*/*.vue', '!./*/[A-Z]
 export async function loadPage(address: string): Promise<Component> {
   const file = pageAt(address)
   if (file === 'home/home') return home
-  return (await views[`./${file}.vue`]!()).default
+  return (await withTexts(views[`./${file}.vue`]!())).default
 }

@@ -1,3 +1,4 @@
+import { whenIdle } from './runtime'
 import { webFetch } from './webFetch'
 
 export type HttpFields = Record<string, unknown>
@@ -31,11 +32,14 @@ export class HttpFailure extends Error {
   }
 }
 
+let underWay = 0
+
 export async function http(request: HttpRequest): Promise<HttpReply> {
   const { method = 'GET', header = {}, data, timeout = 60_000 } = request
   const inQuery = method === 'GET' && isFields(data)
   const url = inQuery ? withQuery(request.url, data) : request.url
   const content = method === 'GET' || data === undefined ? {} : contentOf(data, header)
+  underWay += 1
   try {
     const response = await webFetch(url, {
       method,
@@ -50,7 +54,24 @@ export async function http(request: HttpRequest): Promise<HttpReply> {
   } catch (error) {
     const timedOut = error instanceof DOMException && error.name === 'TimeoutError'
     throw new HttpFailure(timedOut ? 'request:fail timeout' : 'request:fail net::ERR_FAILED')
+  } finally {
+    underWay -= 1
   }
+}
+
+const QUIET = 1000
+
+/**
+ * Runs a task when what shows has all that it asked for, pictures too, and the phone is idle: what is only good for later
+ * takes nothing from a slow network before.
+ */
+export function whenQuiet(task: () => void, since = performance.now()): void {
+  const arrivals = performance
+    .getEntriesByType('resource')
+    .map(({ startTime, duration }) => startTime + duration)
+  const isQuiet = underWay === 0 && performance.now() - Math.max(since, ...arrivals) >= QUIET
+  if (isQuiet) whenIdle(task)
+  else setTimeout(whenQuiet, QUIET / 4, task, since)
 }
 
 function isFields(data: HttpRequest['data']): data is HttpFields {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { type PageOptions } from './pages'
 import { startPages } from './pages/stack'
-import { Analytics, Monitoring } from './reports'
+import { Analytics, Monitoring, Reporter } from './reports'
 
 const sent: Record<string, unknown>[] = []
 
@@ -47,4 +47,23 @@ test('every page view has an id of its own, and events tell whose and from which
   const [phone, , user, phoneAgain] = sent.filter(({ event }) => event).map(({ distinct_id }) => distinct_id)
   expect([user, phoneAgain]).toEqual(['u-1', phone])
   expect(JSON.stringify(sent)).not.toContain('secret')
+})
+
+test('no more than browsers take goes out at once, and what is too large by itself goes another way', () => {
+  const ways: string[] = []
+  const note = (way: string, batch: unknown) =>
+    ways.push(`${way} ${(JSON.parse(batch as string) as unknown[]).length}`)
+  vi.mocked(navigator.sendBeacon).mockImplementation((address, batch) => {
+    const isTaken = new TextEncoder().encode(batch as string).length <= 65_536
+    if (isTaken && address === '/large') note('beacon', batch)
+    return isTaken
+  })
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, options) => {
+    note('fetch', options?.body)
+    return new Response()
+  })
+  const reporter = new Reporter(() => '/large')
+  for (const letters of [9000, 9000, 9000, 30_000]) reporter.add({ text: '报'.repeat(letters) })
+  dispatchEvent(new Event('pagehide'))
+  expect(ways).toEqual(['beacon 2', 'beacon 1', 'fetch 1'])
 })

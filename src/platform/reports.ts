@@ -8,13 +8,17 @@ type Report = Record<string, unknown>
 
 const WAIT = 15_000
 const LARGEST_BATCH = 100
+/** In bytes: browsers take no more than 64 KB for a page that may close. */
+const LARGEST_BEACON = 60_000
 
 /**
  * Collects reports and sends them in batches, without ever holding the app up: a batch that doesn't arrive is
  * lost. Whoever reports leaves out tokens, signed orders and document numbers.
  */
 export class Reporter {
-  private batch: Report[] = []
+  /** As JSON. */
+  private batch: string[] = []
+  private size = 0
   private timer: ReturnType<typeof setTimeout> | undefined
 
   constructor(private readonly address: () => string) {
@@ -22,7 +26,11 @@ export class Reporter {
   }
 
   add(report: Report): void {
-    this.batch.push({ ...report, time: Date.now() })
+    const entry = JSON.stringify({ ...report, time: Date.now() })
+    const size = new TextEncoder().encode(entry).length
+    if (this.size + size > LARGEST_BEACON) this.send()
+    this.batch.push(entry)
+    this.size += size
     if (this.batch.length >= LARGEST_BATCH) this.send()
     else this.timer ??= setTimeout(() => this.send(), WAIT)
   }
@@ -31,8 +39,12 @@ export class Reporter {
     clearTimeout(this.timer)
     this.timer = undefined
     const address = this.address()
-    if (this.batch.length > 0 && address) navigator.sendBeacon(address, JSON.stringify(this.batch))
+    const body = `[${this.batch.join()}]`
+    if (this.batch.length > 0 && address && !navigator.sendBeacon(address, body)) {
+      fetch(address, { method: 'POST', body }).catch(() => undefined)
+    }
     this.batch = []
+    this.size = 0
   }
 }
 

@@ -7,6 +7,9 @@ import { isPlainRecord } from '@/utils/records'
 import { addressOf, type Call } from './call'
 import { sessionUser } from './tokens'
 
+/** Kept as a whole, but not for every name that somebody looks for. */
+const CITIES = '/hive-view/v1/hiveas/v2/cities'
+
 /** Reads whose last good reply serves while the network or the gateway is down. */
 const CACHED_URL_PREFIXES = [
   '/profile/v1/customer/users/current',
@@ -21,7 +24,7 @@ const CACHED_URL_PREFIXES = [
   '/ibms-adaptor/v1/weather',
   '/robot-integration/v1/point/user',
   '/cms/v2/customized-page',
-  '/hive-view/v1/hiveas/v2/cities',
+  CITIES,
 ]
 
 /** Its reply depends on the site that the call's header names. */
@@ -80,8 +83,9 @@ function removeItems(isGone: (entry: CachedResponse) => boolean): void {
 }
 
 /** Of a user who isn't known yet nothing is kept. */
-function isCached({ url, config }: Call, user: string): boolean {
+function isCached({ url, data, config }: Call, user: string): boolean {
   if (config.requireLogin && !user) return false
+  if (url.startsWith(CITIES) && isPlainRecord(data) && Object.keys(data).length > 0) return false
   return CACHED_URL_PREFIXES.some((prefix) => addressOf(url).startsWith(environment.api + prefix))
 }
 

@@ -1,11 +1,11 @@
 import { defineAsyncComponent, type Component } from 'vue'
-import { t } from '@/lang'
+import { t, withTexts } from '@/lang'
 import { showToast } from '@/platform/messages'
 
 /** A part that the tab doesn't need at once. The user is told when it can't be had, as with pages. */
 export function laterPart<Part extends Component>(load: () => Promise<{ default: Part }>): Part {
   return defineAsyncComponent<Part>({
-    loader: load,
+    loader: () => withTexts(load()),
     onError(_, __, fail) {
       showToast({ title: t('apis.request.networkError') })
       fail()

@@ -1,4 +1,5 @@
 import { nextTick, shallowReactive } from 'vue'
+import { isMotionReduced } from '@/platform/motion'
 import type { Shape } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import type { HeaderMode } from './homePage'
@@ -46,7 +47,7 @@ export function useHeader() {
       header.mode = 'sticky'
       await nextTick()
       page.closest('.scroller')!.scrollTop = 0
-      if (matchMedia('(prefers-reduced-motion: reduce)').matches) return
+      if (isMotionReduced()) return
       const way = before - page.getBoundingClientRect().top
       page.animate([{ transform: `translateY(${way}px)` }, { transform: 'none' }], {
         duration: RISE,
