@@ -63,6 +63,7 @@ test('a payment app that never answers leaves nobody stuck, and the service has 
   await see(app, '您已经完成支付')
   expect(await page(app).getByText('去支付').count()).toBe(0)
   expect(Math.max(...(await charges(app)))).toBe(1)
+  await operate(app, 'Payment apps', 'answer')
 })
 
 test('a time that is taken by an own order, which the page has forgotten, is paid for', async () => {

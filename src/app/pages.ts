@@ -389,7 +389,7 @@ export const PAGES = {
     address: 'pages/package-profile/user-auth/bind-auth/company-search',
     title: '企业搜索',
     noScroll: true,
-    fields: ['type', 'format', 'sourceData'],
+    fields: ['format', 'sourceData'],
   },
   'identity/verify-email': {
     address: 'pages/package-profile/user-auth/bind-auth/email-auth',

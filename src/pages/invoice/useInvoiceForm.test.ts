@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test } from 'vitest'
+import { INVOICE_TYPE } from '@/constants/invoice'
 import type { OfferedTitle } from './offeredTitles'
 import { COMPANY, useInvoiceForm } from './useInvoiceForm'
 
@@ -38,4 +39,23 @@ test('a title typed by hand has nothing of the one picked before but what the us
   Object.assign(form.fields, { invoiceTitle: TITLE.title })
   invoice.leaveTitle([TITLE])
   expect(invoice.application()).toMatchObject({ title: TITLE.title, taxNo: TITLE.taxCode, tel: TITLE.tel })
+})
+
+test('blanks are no tax number, and none are sent around what was written', () => {
+  setActivePinia(createPinia())
+  const { form, ...invoice } = useInvoiceForm('BILLING', { orderNo: 'order-1' })
+  invoice.chooseTitleType(COMPANY)
+  const [typeName] = Object.keys(INVOICE_TYPE)
+  Object.assign(form.fields, {
+    typeName,
+    invoiceTitle: '帆远科技',
+    taxNo: '   ',
+    contact: 'a@sailfar.example',
+  })
+  expect(form.check()).toBe(false)
+  expect(Object.keys(form.complaints)).toEqual(['taxNo'])
+  Object.assign(form.fields, { invoiceTitle: ' 帆远科技 ', taxNo: ' 9131 ' })
+  const written = { invoiceTitle: '帆远科技', taxNo: '9131' }
+  expect(invoice.application()).toMatchObject(written)
+  expect(invoice.usedTitle()).toMatchObject({ title: written.invoiceTitle, taxCode: written.taxNo })
 })

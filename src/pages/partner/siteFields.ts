@@ -239,7 +239,8 @@ const GATES = ['unlicensedIn', 'unlicensedOut']
 /** A guest is known by WeChat only, and gets along with a few fields. */
 export function parkingFeeFields(query: Query, isHome: boolean, driver?: Driver): PartnerFields {
   const { appId, lbsId, brandId, brandDefault } = useAppStore()
-  const site = { mallId: lbsId, lbsId, brandId, groupId: brandId }
+  const [mallId, groupId] = [linked(query.lbsId, lbsId), linked(query.brandId, brandId)]
+  const site = { mallId, lbsId: mallId, brandId: groupId, groupId }
   const end = { isHome, ...parkingFields(brandDefault.name) }
   if (driver) {
     return {

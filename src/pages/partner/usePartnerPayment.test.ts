@@ -103,6 +103,20 @@ test('without a service to ask, an order is paid when the payment app said so, a
   expect(payment.status).toBe('silent')
 })
 
+test('the payment app may answer after its page has gone', async () => {
+  let answer = () => {}
+  const { pay, onEnd } = calls()
+  const first = openPage({ pay: () => new Promise<void>((resolve) => (answer = resolve)) })
+  first.close()
+  const { payment } = openPage({ pay, onEnd })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(payment.status).toBe('silent')
+  answer()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(onEnd).toHaveBeenCalledExactlyOnceWith('paid')
+  expect(pay).not.toHaveBeenCalled()
+})
+
 test('without an order there is nothing to pay', () => {
   const { pay } = calls()
   expect(openPage({ pay, id: '' }).payment.status).toBe('none')

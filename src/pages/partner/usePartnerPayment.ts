@@ -1,12 +1,12 @@
-import { reactive, ref } from 'vue'
-import { isOutage, takeFailureText } from '@/apis/config/failures'
+import { reactive, ref, watch } from 'vue'
+import { isOutage } from '@/apis/config/failures'
 import { useNavigation } from '@/app/navigation'
 import { beginPayment, lastAttempt, lastEvent, refreshMarks, settlePayment } from '@/app/paymentMarks'
 import type { OrderWord } from '@/app/paymentState'
 import { useAskingAgain } from '@/app/useAskingAgain'
 import { isSureNotToHavePaid } from '@/app/usePayment'
-import { PATIENCE, QUESTIONS, useSilence } from '@/app/useSilence'
-import { useTimers } from '@/utils/useTimers'
+import { useServiceWord, useSilence } from '@/app/useSilence'
+import { onPageShow } from '@/platform/pages'
 
 interface Setup {
   /** By which a payment that is under way is known again after a restart. */
@@ -36,7 +36,7 @@ export interface PartnerPayment {
   readonly status: 'none' | 'paying' | 'confirming' | 'silent'
   /** After a question that names the danger. */
   payAgain(): Promise<void>
-  check?(): Promise<void>
+  check?(): Promise<unknown>
   leave(): unknown
 }
 
@@ -47,7 +47,6 @@ export interface PartnerPayment {
 export function usePartnerPayment(setup: Setup): PartnerPayment {
   const { type, id, pay, ask, onRefused, onEnd, leave } = setup
   const { isHere } = useNavigation()
-  const after = useTimers()
   const silence = useSilence()
   const status = ref<PartnerPayment['status']>(id ? 'paying' : 'none')
   let isOver = false
@@ -61,18 +60,25 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
     if (isHere()) await onEnd(how)
   }
 
-  const pause = () => new Promise<undefined>((resolve) => after(PATIENCE, () => resolve(undefined)))
-
-  /** Answers whether the service has decided. */
-  async function hear(): Promise<boolean> {
-    const answer = ask?.().then((word) => (word === 'paid' || word === 'failed' ? end(word) : undefined))
-    await Promise.race([answer?.catch(takeFailureText), pause()])
-    return isOver
-  }
+  const service = useServiceWord(
+    async () => {
+      const word = await ask?.()
+      if (word === 'paid' || word === 'failed') await end(word)
+    },
+    () => isOver,
+  )
 
   useAskingAgain(
     () => Boolean(ask) && !isOver && (status.value === 'confirming' || status.value === 'silent'),
-    hear,
+    service.hear,
+  )
+
+  // The page that opened the payment app may be gone when it answers, or be open in another tab.
+  onPageShow(refreshMarks)
+  watch(
+    () => status.value === 'silent' && lastEvent(type, id) === 'ok',
+    (isPaid) => isPaid && confirm(),
+    { flush: 'sync' },
   )
 
   async function run(): Promise<void> {
@@ -90,7 +96,8 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
         // Another tab may be paying.
         if (!attempt.isOver()) return listen()
         // Back at an old page of the site, users ask for what they have paid already.
-        if (await hear()) return
+        await service.hear()
+        if (isOver) return
         // Without a network nobody knows.
         if (isOutage(failure)) {
           status.value = 'silent'
@@ -108,7 +115,8 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
   async function confirm(): Promise<void> {
     if (!ask) return end('paid')
     status.value = 'confirming'
-    if ((await hear()) || !setup.onOpen) return
+    await service.hear()
+    if (isOver || !setup.onOpen) return
     isOver = true
     if (isHere()) await setup.onOpen()
   }
@@ -116,13 +124,15 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
   /** The payment app doesn't say how it ended, and may still do so. */
   async function listen(): Promise<void> {
     status.value = 'confirming'
-    for (let question = 0; ask && question < QUESTIONS && !(await hear()); question += 1) await pause()
-    if (!isOver && lastEvent(type, id) !== 'ok') status.value = 'silent'
+    if (ask) await service.listen()
+    if (!isOver) status.value = 'silent'
   }
 
   async function payAgain(): Promise<void> {
+    refreshMarks()
     const silent = lastAttempt(type, id)
-    if (!(await isSureNotToHavePaid()) || isOver || status.value !== 'silent') return
+    const isSilent = () => !isOver && status.value === 'silent'
+    if (!isSilent() || !(await isSureNotToHavePaid()) || !isSilent()) return
     silent?.isOver()
     status.value = 'paying'
     await run()
@@ -132,7 +142,7 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
   return reactive({
     status,
     payAgain,
-    check: ask && (async () => void (await hear())),
+    check: ask && service.hear,
     leave,
   })
 }
