@@ -14,7 +14,7 @@ await startTexts()
 void startPages({
   pages,
   entry: 'kit/Contents',
-  load: async (path) => (await views[`./${path}.vue`]!()).default,
+  load: async ({ path }) => (await views[`./${path}.vue`]!()).default,
   broken: {},
   onNotFound: console.error,
   onLoadFailed: console.error,
