@@ -90,6 +90,17 @@ export const orderState = (type: PaidOrderType, id: string, status: string): Pay
 export const orderStatusText = (type: PaidOrderType, id: string, status: string, text: string): string =>
   orderState(type, id, status) === 'in-progress' ? t('pages.common.successpage.payInProgress.title') : text
 
+/** The same for lists, which draw in red what waits for the user. */
+export const orderLook = <Look extends { text: string; tone?: string }>(
+  type: PaidOrderType,
+  id: string,
+  status: string,
+  look: Look,
+) => {
+  const text = orderStatusText(type, id, status, look.text)
+  return orderState(type, id, status) === 'in-progress' ? { text, tone: 'open' as const } : look
+}
+
 type PaidOrder = Fields<'payment/payment-success'> & { type: PaidOrderType; id: string }
 
 /** Shows that an order is paid: `open` puts the page on top, or in the place of another. */
