@@ -37,7 +37,7 @@ const accountPage: CmsPageSetting = {
           own('activity', '我的活动', 'Events', '/pages/webView/eventH5?url=/pages/my-activity/index'),
         ],
         funcs: [
-          own('rating', '积分明细', 'Points', '/pages/points/points-detail'),
+          own('rating', '积分明细', 'Points history', '/pages/points/points-detail'),
           own('record', '我的问卷', 'Questionnaires', '/pages/webView/questionnaire?type=my'),
           own('evir', '环境质量', 'Air quality', '/pages/package-profile/env-info/index'),
           own('message', '意见反馈', 'Feedback', '/pages/webView/feedbackH5?page=feedBacklistMy'),

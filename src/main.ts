@@ -6,10 +6,11 @@ import { reportError } from './app/errorReports'
 import { appLife } from './app/lifecycle'
 import { siteSettled } from './app/site'
 import { followLanguage, startTexts } from './app/textOverlay'
-import { t } from './lang'
+import { t, withTexts } from './lang'
 import { pageAddress } from './app/navigation'
 import { loadPage, pages } from './pages'
 import { onUncaught, startAppLife } from './platform/appLife'
+import { whenQuiet } from './platform/http'
 import { showToast } from './platform/messages'
 import { restartAt, startPages } from './platform/pages'
 import { openSecureStorage } from './platform/secureStorage'
@@ -39,7 +40,7 @@ async function start(): Promise<void> {
       if (!tab) await siteSettled()
       return view
     },
-    broken: defineAsyncComponent(() => import('./components/broken-page/BrokenPage.vue')),
+    broken: defineAsyncComponent(() => withTexts(import('./components/broken-page/BrokenPage.vue'))),
     onNotFound: (address) => reportError(new Error(`Page not found: ${address.split('?')[0]}`)),
     onLoadFailed,
   })
@@ -48,8 +49,7 @@ async function start(): Promise<void> {
   // While there is no page, the user sees what index.html has to say.
   if (await opened) app.mount('#app')
 
-  // What the first page doesn't need waits until it has been drawn and the first taps have their turn.
-  setTimeout(followLanguage, 1000)
+  whenQuiet(followLanguage)
 }
 
 async function onLoadFailed(error: unknown, address: string): Promise<void> {

@@ -8,12 +8,8 @@ export interface FoundCompany {
   rank: number
 }
 
-/** The companies whose name has the text in it. Visitors may know only the floor that they go to. */
-export function findCompanies(
-  companies: readonly TenantDetail[],
-  text: string,
-  isVisitor = false,
-): FoundCompany[] {
+/** The companies whose name has the text in it, or that are on the floor of this name: some know no more of them. */
+export function findCompanies(companies: readonly TenantDetail[], text: string): FoundCompany[] {
   const key = text.trim()
   if (!key) return []
   const floor = floorNumber(key)
@@ -21,7 +17,6 @@ export function findCompanies(
     .map((company, index) => ({ company, rank: index + 1 }))
     .filter(
       ({ company: { tenant, floors } }) =>
-        companyName(tenant).includes(key) ||
-        (isVisitor && floors.some(({ name }) => floorNumber(name) === floor)),
+        companyName(tenant).includes(key) || floors.some(({ name }) => floorNumber(name) === floor),
     )
 }

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import type { LbsDetail } from '@/apis/hiveView'
+import type { BuildingWithFloors, LbsDetail } from '@/apis/hiveView'
 import type { TenantDetail } from '@/store/records'
 import { findCompanies } from './companySearch'
-import { projectsIn, tenantOfRoom } from './places'
+import { projectsIn, tenantOfRoom, withFloors } from './places'
 
 const tenant = (id: string, name: string, roomIdSet: string[] = [], floors: string[] = []) =>
   ({
@@ -34,6 +34,13 @@ test('room 12 is not room 112', () => {
   expect(tenantOfRoom([tenant('t', 'T', ['112', '12'])], '12')).toBe('t')
 })
 
+test('tenants are on the floors of their rooms', () => {
+  const floor = (name: string, ...ids: string[]) => ({ floor: { name }, rooms: ids.map((id) => ({ id })) })
+  const building = { floors: [floor('3F', '301', '302'), floor('4F', '401')] } as BuildingWithFloors
+  const found = withFloors([tenant('t', 'T', ['302', '301', 'elsewhere']), tenant('u', 'U')], building)
+  expect(found.map(({ floors }) => floors.map(({ name }) => name))).toEqual([['3F'], []])
+})
+
 test.each([
   ['  ', []],
   [' Sail ', ['Sailfar 2']],
@@ -45,9 +52,9 @@ test.each([
   ['3f', ['Sailfar 2']],
   ['3 floor', ['Sailfar 2']],
   ['2F', []],
-])('a visitor who searches for "%s" finds %j', (text, found) => {
+])('who searches for "%s" finds %j', (text, found) => {
   const companies = [tenant('1', 'Northbank', [], ['12F']), tenant('2', 'Sailfar', [], ['3F'])]
-  const names = findCompanies(companies, text, true).map(
+  const names = findCompanies(companies, text).map(
     ({ company, rank }) => `${company.tenant.brandName} ${rank}`,
   )
   expect(names).toEqual(found)

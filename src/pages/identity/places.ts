@@ -49,6 +49,18 @@ export function tenantOfRoom(tenants: readonly TenantDetail[], roomId: string): 
   return tenants.findLast(({ tenant }) => tenant.roomIdSet.includes(roomId))?.tenant.id
 }
 
+/** The tenants with the floors that their rooms lie on, which the service doesn't name with them. */
+export function withFloors(
+  tenants: readonly TenantDetail[],
+  { floors }: Pick<BuildingWithFloors, 'floors'>,
+): TenantDetail[] {
+  const floorOf = new Map(floors.flatMap(({ floor, rooms }) => rooms.map(({ id }) => [id, floor] as const)))
+  return tenants.map((detail) => ({
+    ...detail,
+    floors: [...new Set(detail.tenant.roomIdSet.flatMap((id) => floorOf.get(id) ?? []))],
+  }))
+}
+
 /** The name under which people know a company. */
 export function companyName({ simpleName, englishName, brandName }: TenantDetail['tenant']): string {
   return (getCurrentLang() === 'zh' ? simpleName : englishName) || brandName

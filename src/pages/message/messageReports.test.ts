@@ -2,15 +2,15 @@ import { expect, test, vi } from 'vitest'
 import type { Notice } from '@/apis/messageCenter'
 import { Analytics } from '@/platform/reports'
 import '@/store'
-import { reportList, reportNotice, reportReadAll } from './messageReports'
+import { reportAnswer, reportNotice, reportReadAll } from './messageReports'
 
-test('steps repeat what came before, until an entry was opened', async () => {
+test('steps repeat what came before, until an entry was opened', () => {
   const track = vi.spyOn(Analytics.prototype, 'track').mockImplementation(() => undefined)
   const reported = () => JSON.parse(JSON.stringify(track.mock.lastCall?.[1])) as Record<string, unknown>
   const notice = { id: '1', title: '停水', isRead: false } as Notice
   const page = { content: [notice], first: true, last: true, totalPages: 1, totalElements: 1 }
 
-  await reportList('NOTICE', ['bill'], { page: 0, size: 10 }, Promise.resolve(page))
+  reportAnswer('NOTICE', ['bill'], { page: 0, size: 10 }, page)
   expect(reported()).toMatchObject({ action: 700, is_filter: 1, filter_metadata: ['bill'], result_num: 1 })
   reportNotice(notice, [])
   expect(reported()).toMatchObject({ action: 100, tab_name: 'notice', is_filter: 0, item_list_id: ['1'] })

@@ -8,6 +8,7 @@ import { WECHAT } from '@/environment/settings'
 import { t } from '@/lang'
 import { useAppStore } from '@/store/app'
 import { redirectToMpInApp } from '@/utils/miniProgram'
+import { pointsTheme } from './colours'
 
 /*
  * Points for payments with WeChat are authorised and claimed in the app's own mini program; points are spent in that of
@@ -22,6 +23,7 @@ export function usePointsAuthorisation() {
     confirm: () => ({
       title: t('pages.autoPoints.toVelmoraMp.title'),
       content: t('pages.autoPoints.toVelmoraMp.content'),
+      theme: pointsTheme(),
     }),
   })
 }
@@ -48,6 +50,7 @@ export async function openPointsMall(): Promise<void> {
   const answer = await showModal({
     title: t(`${texts}.toCrmMpModalTitle`),
     content: t(`${texts}.toCrmMpModalContent${isMembership ? 'VON' : 'CRM'}`),
+    theme: pointsTheme(),
   })
   if (answer !== 'confirm') return
   const lbsId = (await whileLoading(loadMall()))?.id ?? ''

@@ -1,0 +1,15 @@
+/** Milliseconds after which the text is worth more than a page that stands still. */
+const LONGEST = 800
+
+/**
+ * Waits until the proportions of the first picture are known. Content that is drawn then keeps the right room for it, and
+ * the text below doesn't move.
+ */
+export async function firstPicture(html = ''): Promise<void> {
+  const address = new DOMParser().parseFromString(html, 'text/html').querySelector('img')?.src
+  if (!address) return
+  const picture = new Image()
+  picture.src = address
+  const end = new Promise((resolve) => setTimeout(resolve, LONGEST))
+  await Promise.race([picture.decode().catch(() => undefined), end])
+}
