@@ -17,12 +17,15 @@ beforeEach(() => {
   vi.mocked(post.record).mockResolvedValue({ params })
 })
 
+/** The last two are nothing that the app can pay by. */
+const OPTIONS = [{ name: 'ALIPAY' }, { name: 'WECHATPAY' }, { name: 'PAY_BY_FACE' }, {}]
+
 function stubServices(company: string, accepted: string[]) {
   vi.mocked(getBuilding).mockResolvedValue({
     building: { propertyManagementCo: company },
   } as Awaited<ReturnType<typeof getBuilding>>)
   vi.mocked(get.list).mockImplementation(async (url: string) =>
-    url.includes('/pay-options') ? [{ name: 'ALIPAY' }, { name: 'WECHATPAY' }] : accepted,
+    url.includes('/pay-options') ? OPTIONS : accepted,
   )
 }
 

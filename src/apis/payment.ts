@@ -84,6 +84,10 @@ const NO_DIRECT_DEBIT: DirectDebitConfig = {
   paymentItemIds: { APP: '', OFFICIAL_ACCOUNT: '', MINI_PROGRAM: '' },
 }
 
+/** The app can't pay by an option that is newer than itself. */
+const isKnown = (option: Partial<PayOption>): option is PayOption =>
+  option.name !== undefined && Object.hasOwn(PayOptionMapping, option.name)
+
 /** The options that the payee accepts; none when nobody is to be paid. */
 export async function getPayOptionsAPI(
   projectId: string,
@@ -93,11 +97,12 @@ export async function getPayOptionsAPI(
 ): Promise<PayOption[]> {
   const company = await getPayee(productType, buildingId, companyCode)
   if (!company) return []
-  const options = await get.list<PayOption>(`${SERVICES}/pay-options`, {
+  const all = await get.list<Partial<PayOption>>(`${SERVICES}/pay-options`, {
     projectId,
     productType,
     companyCode: company,
   })
+  const options = all.filter(isKnown)
   if (productType !== 'BILLING') return options
   const accepted = await get.list<string>(
     path`/billing/v1/c/apt/pay_config/payment_type/project/${projectId}/company/${company}`,
