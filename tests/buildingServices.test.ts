@@ -106,7 +106,9 @@ test('a locker that is held stays in view when the service fails', async () => {
 })
 
 test('the air of two floors, and the garbage of two companies and months', async () => {
-  const app = await openSignedIn('/pages/package-profile/env-info/index', '13800000007')
+  // By a link, on a phone that learns its site from the sign-in.
+  const app = await openApp('/#/pages/package-profile/env-info/index', { storageState: undefined })
+  await signIn(app, '13800000007')
   await page(app).getByRole('img', { name: 'PM2.5 室内：28 优' }).waitFor()
   await tap(app, '1号楼-F18')
   await dialog(app).getByText('3号楼-F5').click()
