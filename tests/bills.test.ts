@@ -74,7 +74,7 @@ test('a payment is in progress while nobody can say how it ended', async () => {
 test('an app that reloads while the user pays neither forgets the order nor lets him pay again', async () => {
   const app = await openBills('b-108-0501')
   await payWith(app, '支付宝支付')
-  const order = await app.getByRole('dialog').last().innerText()
+  const order = await app.getByRole('dialog').filter({ hasText: PAID }).innerText()
   await app.reload()
   await see(app, '还没有收到支付结果')
   await tap(app, '去支付')
