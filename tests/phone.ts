@@ -73,8 +73,9 @@ export async function openSignedIn(path: string, phoneNumber = '13800000001', si
   return app
 }
 
-/** Starts the app anew at a page of another site. */
+/** Starts the app anew at a page of another site, as soon as it has kept who signed in. */
 export async function restartAt(app: Page, site: string, path: string): Promise<void> {
+  await app.waitForFunction(() => localStorage.getItem('secure:SESSION_USER'))
   await app.evaluate((id) => {
     localStorage.setItem('DEFAULT_LBS_ID', JSON.stringify(id))
     localStorage.removeItem('DEFAULT_LBS')
