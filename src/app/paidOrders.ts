@@ -86,20 +86,20 @@ export const orderWord = (type: PaidOrderType, status: string): OrderWord => ORD
 export const orderState = (type: PaidOrderType, id: string, status: string): PaymentState =>
   paymentState(orderWord(type, status), lastEvent(type, id))
 
-/** The word for an order's status, unless its payment is under way. */
-export const orderStatusText = (type: PaidOrderType, id: string, status: string, text: string): string =>
-  orderState(type, id, status) === 'in-progress' ? t('pages.common.successpage.payInProgress.title') : text
-
-/** The same for lists, which draw in red what waits for the user. */
+/** How lists show an order: by its status, unless its payment is under way. Then nothing waits for the user. */
 export const orderLook = <Look extends { text: string; tone?: string }>(
   type: PaidOrderType,
   id: string,
   status: string,
   look: Look,
-) => {
-  const text = orderStatusText(type, id, status, look.text)
-  return orderState(type, id, status) === 'in-progress' ? { text, tone: 'open' as const } : look
-}
+) =>
+  orderState(type, id, status) === 'in-progress'
+    ? { text: t('pages.common.successpage.payInProgress.title'), tone: 'open' as const }
+    : look
+
+/** The word alone. */
+export const orderStatusText = (type: PaidOrderType, id: string, status: string, text: string): string =>
+  orderLook(type, id, status, { text }).text
 
 type PaidOrder = Fields<'payment/payment-success'> & { type: PaidOrderType; id: string }
 
