@@ -65,7 +65,7 @@ export const accessControl = new Hono()
     const floor = passagesOf(user, lbsId).find(({ floorId }) => floorId === directFloorId)
     return available && (superAccess || !directFloorId || floor)
       ? ok<PassCode>(context, issueCode([user.realName, directFloorId].filter(Boolean).join(' ')))
-      : refuse(context, '400015', { zh: '当前无法获取通行码', en: 'There is no pass code right now' })
+      : refuse(context, '400015', { zh: '当前无法获取通行码', en: 'No pass code is available right now' })
   })
   .get('/v1/access/permissions/:lbsId', signedIn, (context) =>
     ok<Passage[]>(context, passagesOf(context.var.user, context.req.param('lbsId'))),

@@ -103,15 +103,15 @@ export const privacyPolicy = (brand: string) => ({
     [
       [
         'What we collect',
-        'Your mobile number when you register; your name and your company or room when you bind an identity; and the orders, passes and payments that come from using our services. Gender, birthday and e-mail address are up to you.',
+        'Your mobile number when you register; your name and your company or room when you add an identity; and the orders, passes and payments that come from using our services. Gender, birthday and e-mail address are up to you.',
       ],
       [
         'What we use it for',
         'To provide the services that you ask for, to keep our buildings safe and to send you notices about them. We ask you first before we use it for anything else.',
       ],
       [
-        'Position, camera and photos',
-        'Your position serves to find projects near you; camera and photos are used only when you add a picture or scan a code. You can withdraw these permissions in the settings of your phone and keep using everything else.',
+        'Location, camera and photos',
+        'Your location is used to find projects near you; camera and photos are used only when you add a picture or scan a code. You can withdraw these permissions in the settings of your phone and keep using everything else.',
       ],
       [
         'Who else gets it',
@@ -154,11 +154,11 @@ export const deliveryAgreement = {
       ],
       [
         'Collecting your meal',
-        'Please collect it within ten minutes of the notice. After that it goes back to the reception desk, which keeps it for an hour.',
+        'Please collect it within ten minutes of the notice. After that it goes back to the front desk, which keeps it for an hour.',
       ],
       [
         'Withdrawing',
-        'You can withdraw this authorization at any time under “App authorizations”. The partner then stops using your information and deletes it.',
+        'You can withdraw this authorization at any time under “Authorized apps”. The partner then stops using your information and deletes it.',
       ],
     ],
   ),
@@ -186,7 +186,7 @@ export const spaceRules = {
     [
       [
         'How to book',
-        'Verified people of the tower’s tenants can book. Choose the space, the date and the time; the booking is valid once it is paid.',
+        'Verified employees of the tower’s tenants can book. Choose the space, the date and the time; the booking is valid once it is paid.',
       ],
       [
         'Cancelling and refunds',
@@ -234,7 +234,7 @@ export const recyclingAgreement = {
       ],
       [
         'Withdrawing',
-        'You can withdraw this authorization at any time under “App authorizations”. Green points that you have earned stay yours.',
+        'You can withdraw this authorization at any time under “Authorized apps”. Green points that you have earned stay yours.',
       ],
     ],
   ),

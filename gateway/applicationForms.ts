@@ -44,7 +44,7 @@ const TOWER_3 = '10013'
 /** Under every form, in the user's language. */
 export const NOTES = {
   zh: '<p>请至少提前<strong>一个工作日</strong>提交申请。</p><p>物业服务中心电话：<a href="tel:021-60000001">021-60000001</a></p>',
-  en: '<p>Please apply at least <strong>one working day</strong> ahead.</p><p>Property service centre: <a href="tel:021-60000001">021-60000001</a></p>',
+  en: '<p>Please apply at least <strong>one working day</strong> ahead.</p><p>Property service center: <a href="tel:021-60000001">021-60000001</a></p>',
 }
 
 /** What each building lets its tenants apply for. */

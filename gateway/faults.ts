@@ -18,7 +18,7 @@ const answers = new Choice('Answers of all services', [
 /** Long enough to go elsewhere meanwhile. */
 const SLOWNESS = 2000
 
-const BUSY = { zh: '服务繁忙，请稍后再试', en: 'The service is busy' }
+const BUSY = { zh: '服务繁忙，请稍后再试', en: 'The service is busy. Please try again later.' }
 
 const silence = () => new Promise<never>(() => {})
 
@@ -29,11 +29,11 @@ const isQuestion = ({ method, path }: HonoRequest) => method === 'GET' || path.i
 export const faults: MiddlewareHandler = async (context, next) => {
   switch (answers.value) {
     case 'code 010009':
-      return refuse(context, '010009', { zh: '登录失效', en: 'You have been signed out' })
+      return refuse(context, '010009', { zh: '登录失效', en: 'Your login has expired' })
     case 'code 300001':
       return refuse(context, '300001', {
         zh: '您的账号已在其他设备登录',
-        en: 'Your account signed in elsewhere',
+        en: 'Your account has logged in on another device',
       })
     case '503 with a message':
       return context.json({ message: 'busy', langMessage: say(context, BUSY) }, 503)

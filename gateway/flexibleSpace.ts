@@ -212,7 +212,7 @@ const NEW_PRICE = {
   zh: '价格已更新，请重新选择时段',
   en: 'The price has changed. Please choose the time again',
 }
-const NO_TENANT = { zh: '仅写字楼认证用户可预约', en: 'Only verified people of the offices can book' }
+const NO_TENANT = { zh: '仅写字楼认证用户可预约', en: 'Only verified office tower members can book' }
 
 async function book(context: Context<{ Variables: { user: CustomerUser } }>) {
   const { user } = context.var
@@ -354,7 +354,7 @@ export const flexibleSpace = new Hono()
   .get('/v1/flexible-space-orders/passcode/navigation', signedIn, (context) =>
     context.json({
       spacesNavigation: [
-        say(context, { zh: '乘高区电梯至 18F，出梯右转', en: 'High-zone lift to 18F, then right' }),
+        say(context, { zh: '乘高区电梯至 18F，出梯右转', en: 'High-zone elevator to 18F, then turn right' }),
       ],
     }),
   )
@@ -415,7 +415,7 @@ export const flexibleSpace = new Hono()
     if (order?.status === 'IN_USE') return context.json(issueCode(order.flexibleSpaceName))
     return order?.status === 'PAID'
       ? refuse(context, 'TRAVEL_NOT_STARTED', { zh: '未到约定时间', en: 'The meeting has not begun yet' })
-      : refuse(context, 'TRAVEL_PERMISSION_INVALID', { zh: '邀请已失效', en: 'This invitation has run out' })
+      : refuse(context, 'TRAVEL_PERMISSION_INVALID', { zh: '邀请已失效', en: 'This invitation has expired' })
   })
   .get('/v1/meeting-invitations/:orderNo', signedIn, (context) =>
     invitation(context, context.req.param('orderNo')),

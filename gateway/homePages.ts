@@ -82,10 +82,10 @@ const balls = {
   bills: ball('ball-bills', ['物业缴费', 'Bills'], '/pages/package-profile/property-payment/bill-list'),
   spaces: ball('ball-space', SPACES, '/pages/package-profile/space/space'),
   parking: ball('ball-parking', PARKING, '/pages/package-parking/service'),
-  parkingReview: ball('ball-parking', ['月泊管理', 'Monthly parking'], '/pages/package-parking/management'),
+  parkingReview: ball('ball-parking', ['月泊管理', 'Parking cards'], '/pages/package-parking/management'),
   air: ball('ball-air', ['环境质量', 'Air quality'], '/pages/package-profile/env-info/index'),
   applications: ball('ball-application', ['服务申请', 'Requests'], '/pages/package-apply/apply-list'),
-  household: ball('ball-household', ['住户管理', 'Household'], '/pages/residence/list'),
+  household: ball('ball-household', ['住户管理', 'Residents'], '/pages/residence/list'),
   points: ball('ball-points', ['自助积分', 'Earn points'], '/pages/points/self-service-points'),
   lockers: ball('ball-locker', ['储物柜', 'Lockers'], '/pages/package-profile/locker/locker'),
   waste: ball('ball-garbage', ['垃圾分类', 'Waste'], '/pages/package-profile/garbage-classify/index'),
@@ -131,7 +131,7 @@ const slides = {
   ),
   vehicles: slide(
     'family',
-    ['绑定车牌，抬杆即走', 'Add your number plate, drive straight in'],
+    ['绑定车牌，抬杆即走', 'Add your license plate, drive straight in'],
     custom('/pages/package-profile/vehicle/vehicles', '车辆信息'),
   ),
   renewal: slide(

@@ -102,7 +102,7 @@ function refuseProof(context: Context, { email = '', verifyCode, companyNumber }
 function refuseAddress(context: Context) {
   return refuse(context, '105006', {
     zh: '该邮箱不属于所选企业',
-    en: 'This is no address of the chosen company',
+    en: 'This email does not belong to the chosen company',
   })
 }
 

@@ -43,7 +43,7 @@ export const login = new Hono()
     const { refreshToken } = await context.req.parseBody<Form>()
     const renewed = renewTokens(refreshToken ?? '')
     if (!renewed) {
-      return refuse(context, '300002', { zh: '请重新登录', en: 'Please sign in again' })
+      return refuse(context, '300002', { zh: '请重新登录', en: 'Please log in again' })
     }
     return ok<TokenResponse>(context, { ...renewed, isNewUser: false, headEmpty: false })
   })

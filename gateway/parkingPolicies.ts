@@ -15,7 +15,7 @@ const about = (fee: string) =>
   ])}<h3>缴费方式</h3><p>${fee}</p>`
 
 const aboutInEnglish =
-  `<h3>What is a parking card?</h3><p>With it, tenants and residents can park in the car park of their project while the card is valid.</p>` +
+  `<h3>What is a parking card?</h3><p>With it, tenants and residents can park in the parking lot of their project while the card is valid.</p>` +
   `<h3>How to apply</h3>${list([
     'Enter the period, the car and who drives it.',
     'The authorizer of your company or home reviews the application.',

@@ -13,7 +13,7 @@ export const parkingSlot = new Hono()
     const { parkingSpaces } = personOf(user)
     const space = await context.req.json<Omit<ParkingSpace, 'id' | 'userId' | 'createTime'>>()
     if (parkingSpaces.some(({ parkingId }) => parkingId === space.parkingId)) {
-      return refuse(context, '106002', { zh: '该车位已绑定', en: 'This space is already bound' })
+      return refuse(context, '106002', { zh: '该车位已绑定', en: 'This parking space is already linked' })
     }
     parkingSpaces.push({ ...space, id: newId(), userId: user.id, createTime: now() })
     return ok(context, true)

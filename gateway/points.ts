@@ -227,7 +227,7 @@ export const points = new Hono()
     const receipt = receipts.find(({ saleId }) => saleId === context.req.query('billFileName'))
     const refusal = (errorCode: string, words: { zh: string; en: string }) =>
       ok<NoPoints>(context, { errorCode, errorMessage: say(context, words) })
-    if (!receipt) return refusal('UNKNOWN', { zh: '未找到该小票', en: 'This receipt is not known' })
+    if (!receipt) return refusal('UNKNOWN', { zh: '未找到该小票', en: 'This receipt was not found' })
     if (usedReceipts.has(receipt.saleId)) {
       return refusal('USED', { zh: '该小票已积分', en: 'This receipt has already been used' })
     }

@@ -103,7 +103,7 @@ export const profile = new Hono()
   .post('/v1/send/sms/register', async (context) => {
     const { phoneNumber = '', key = '', imageCode = '' } = await context.req.json<Record<string, string>>()
     if (!solveCaptcha(key, imageCode)) {
-      return refuse(context, '404020', { zh: '图形验证码错误', en: 'These are not the characters shown' })
+      return refuse(context, '404020', { zh: '图形验证码错误', en: 'The characters do not match the image' })
     }
     sendCode(phoneNumber)
     return ok(context, null)

@@ -63,5 +63,5 @@ export const signedIn: MiddlewareHandler<{ Variables: { user: CustomerUser } }> 
     return next()
   }
   if (expiry.value === 'expired, HTTP 401') return context.text('', 401)
-  return refuse(context, '300000', { zh: '登录已过期', en: 'Your session has expired' })
+  return refuse(context, '300000', { zh: '登录已过期', en: 'Your login has expired' })
 }

@@ -48,13 +48,13 @@ export const CANCELLING_RULES = {
 
 const DESK = {
   equipmentNames: 'Wi-FI,智能会议电视,升降桌',
-  equipmentNamesEn: 'Wi-FI,Smart TV,Standing desk',
+  equipmentNamesEn: 'Wi-Fi,Smart TV,Standing desk',
   standardCapacity: 1,
   maxCapacity: 1,
 }
 const ROOM = {
   equipmentNames: 'Wi-FI,智能会议电视,扩音音响,翻页笔,摄像头',
-  equipmentNamesEn: 'Wi-FI,Smart TV,Speaker,Wireless presenter,Camera',
+  equipmentNamesEn: 'Wi-Fi,Smart TV,Speaker,Wireless presenter,Camera',
 }
 
 /** In no useful order, as the service sends them. A half day costs as much as three hours, a day as five. */
@@ -72,14 +72,14 @@ export const spaces: FlexibleSpace[] = [
   }),
   space('space-3', 'VIP_ROOM', '望江贵宾室', 'Riverview Lounge', 360, {
     equipmentNames: 'Wi-FI,洽谈沙发',
-    equipmentNamesEn: 'Wi-FI,Couch',
+    equipmentNamesEn: 'Wi-Fi,Couch',
     standardCapacity: 6,
     maxCapacity: 8,
     bannerUrls: picture('living'),
   }),
   space('space-4', 'PUBLISHING_HALL', '澜湾发布厅', 'Lanwan Hall', 1500, {
     equipmentNames: 'Wi-FI,数字投影仪,扩音音响',
-    equipmentNamesEn: 'Wi-FI,Projector,Speaker',
+    equipmentNamesEn: 'Wi-Fi,Projector,Speaker',
     standardCapacity: 20,
     maxCapacity: 40,
     bannerUrls: picture('hall'),

@@ -62,7 +62,7 @@ const VIDEO_TEXTS = {
     unreadable: 'This video can’t be read',
     compressing: 'Compressing...',
     notCompressed: 'This video could not be compressed',
-    notChosen: 'No video could be chosen',
+    notChosen: 'Could not choose the video',
   },
 }
 

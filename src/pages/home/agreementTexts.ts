@@ -43,7 +43,7 @@ export const AGREEMENT_TEXTS: Record<Lang, AgreementTexts> = {
     sentence: [
       'To protect your rights, please read carefully our latest ',
       '. By tapping “Agree” you confirm that you have read and accept them and what follows. If you only want to look around, you can use ',
-      ' without signing up or signing in. If you do not accept them, you can quit. Please note:',
+      ' without signing up or logging in. If you do not accept them, you can quit. Please note:',
     ],
     and: ' and ',
     guestMode: 'guest mode',
@@ -58,7 +58,7 @@ export const AGREEMENT_TEXTS: Record<Lang, AgreementTexts> = {
       'In guest mode we collect personal information only as the law requires for the safe operation of the app and its services.',
       'To collect as little as possible, functions such as event registration and points redemption are not available. Device identifiers may be used for statistics; launch data and error logs help us to improve performance.',
       'Guest mode is for basic browsing.',
-      'You leave guest mode when you sign up or sign in.',
+      'You leave guest mode when you sign up or log in.',
     ],
     farewell:
       'We are sorry that we can no longer serve you. Tap “Quit” to leave the app. You can come back and agree at any time.',

@@ -105,10 +105,10 @@ export const lockerAgreement: Record<Lang, Agreement> = {
         clauses: [
           'You may not store any of the following:',
           [
-            'inflammable, explosive, toxic, corrosive or radioactive items;',
+            'flammable, explosive, toxic, corrosive or radioactive items;',
             'firearms, ammunition, restricted knives and anything else whose possession is against the law;',
             'live animals, plants, and food that is fresh, perishable or strong-smelling;',
-            'cash, securities, jewellery, identity papers, important documents and other valuable or irreplaceable items;',
+            'cash, securities, jewelry, identity papers, important documents and other valuable or irreplaceable items;',
             'anything else that may damage the locker or disturb others.',
           ],
           'Your items must fit into the locker completely and let its door close. Where we have reason to suspect that forbidden items are stored, we may open the locker for safety in the presence of at least two members of staff, and hand such items to the authorities as the law requires.',

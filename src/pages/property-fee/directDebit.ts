@@ -34,7 +34,10 @@ async function findPath(buildingId: string, roomId: string): Promise<string> {
   }
   const { billKey } = await postWechatPayUserRoomProxyAPI(roomId)
   if (!billKey) {
-    tell({ zh: '微信支付生活缴费billKey加载失败！', en: 'WeChat doesn’t know the bills of this unit' })
+    tell({
+      zh: '微信支付生活缴费billKey加载失败！',
+      en: 'WeChat automatic payment isn’t available for this unit',
+    })
     return ''
   }
   return signingPage({

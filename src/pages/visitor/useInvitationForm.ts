@@ -180,7 +180,7 @@ export function useInvitationForm() {
 
 function newGuest(guest: Guest): Form<Guest> {
   return useForm(guest, [
-    ['name', ({ name }) => name.trim(), () => t('pages.packageProfile.personalInfo.phUserName')],
+    ['name', ({ name }) => name.trim(), () => t('pages.access.accessAdd.namePlaceholder')],
     ['gender', ({ gender }) => gender, () => t('pages.access.accessAdd.genderPlaceholder')],
     ['phone', ({ phone }) => phone, () => t('pages.login.phPhoneNumber')],
     [
