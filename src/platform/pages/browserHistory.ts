@@ -21,14 +21,17 @@ export function writeEntry(entry: Entry): void {
 
 let latestPosition = -1
 let journey: { position: number; end(): void } | undefined
+/** Where the user went while the app was on its way to another entry, which it reaches all the same. */
+let missed: string | undefined
 
 /** Tells of every move that the app didn't make: with the browser's buttons, or to an address that was typed. */
 export function onUserMove(listener: () => void): void {
   nameEntry()
   addEventListener('popstate', () => {
     nameEntry()
-    if (journey?.position === latestPosition) journey.end()
-    else listener()
+    if (journey?.position === latestPosition) return journey.end()
+    if (journey && here().page === 0) missed = here().address
+    listener()
   })
 }
 
@@ -41,6 +44,12 @@ function nameEntry(): void {
   }
   if (!history.state) history.replaceState(entry, '')
   latestPosition = entry.position
+}
+
+/** Takes the user, whom a move of the app led back, to where he went meanwhile. */
+export function goOnAfterMove(): void {
+  if (missed !== undefined) writeEntry({ page: 0, address: missed, position: here().position + 1 })
+  missed = undefined
 }
 
 /** After so long a move has come to nothing: browsers forget the oldest entries of a long history. */

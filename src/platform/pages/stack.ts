@@ -1,5 +1,5 @@
 import { computed, nextTick, shallowRef, type Component } from 'vue'
-import { here, moveTo, onUserMove, writeEntry } from './browserHistory'
+import { goOnAfterMove, here, moveTo, onUserMove, writeEntry } from './browserHistory'
 import { Page, parseAddress, type PageOptions } from './page'
 
 /*
@@ -310,6 +310,7 @@ function matchHistory(): void {
       if (isOpen && here().isGuard && here().page === id) return
       if (here().position > position) await moveTo(position)
       if (here().page !== id) writeEntry({ page: id, address, position })
+      if (hasUserMoved) return goOnAfterMove()
       if (isOpen) writeEntry({ page: id, address, position: position + 1, isGuard: true })
     })
     .catch(reportError)
