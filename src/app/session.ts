@@ -21,7 +21,7 @@ import { brandAndAgreementEstablish, getUser, getUserOf } from '@/apis/profile'
 import { t } from '@/lang'
 import { EventBus } from '@/platform/events'
 import { hideLoading, showToast } from '@/platform/messages'
-import { pushPage, startOver, topPage } from '@/platform/pages'
+import { pageStack, pushPage, startOver, topPage } from '@/platform/pages'
 import { restart } from '@/platform/runtime'
 import { onSecretsChanged } from '@/platform/secureStorage'
 import { isText } from '@/platform/shapes'
@@ -139,6 +139,10 @@ let signIn: Promise<boolean> | undefined
 
 /** Has the user sign in, once for all calls that wait. Answers false when he left without. */
 export function loginForToken(isGetUserInfo = false): Promise<boolean> {
+  // A link has opened another page over the sign-in page.
+  const address = pageAddress('smsLogin')
+  const place = pageStack().findLastIndex((page) => page.address.startsWith(address))
+  if (signIn && place >= 0 && place < pageStack().length - 1) void pushPage(address)
   signIn ??= askToSignIn(isGetUserInfo).finally(() => (signIn = undefined))
   return signIn
 }

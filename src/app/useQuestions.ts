@@ -21,7 +21,12 @@ export function useQuestions(again: () => void) {
 
   return {
     /** Who left the sign-in page isn't sent there again by merely coming back. */
-    mayAsk: () => !wasAbandoned || useAppStore().isLogin,
+    mayAsk() {
+      if (!wasAbandoned || useAppStore().isLogin) return true
+      // It couldn't close while another page lay above it.
+      if (page && !page.options.tab && !answered.has(page)) void leavePage(page)
+      return false
+    },
 
     /** For every question, with its failure if there was one. An answer may bring nothing to show. */
     keepEnd(failure?: unknown, hasContent = !failure): void {
