@@ -182,6 +182,7 @@ export function usePayment(setup: Setup): Payment {
 
     const attempt = beginPayment(type, setup.id())
     if (!attempt) return undefined
+    const decided = () => (isDecided() ? ({ errMsg: 'requestPayment:ok', payOption } as const) : undefined)
     const answer = requestPayment(sessionId, payOption, {
       mayOpen: () => attempt.isLatest() && isHere(),
     }).then(
@@ -195,13 +196,11 @@ export function usePayment(setup: Setup): Payment {
           attempt.isOver()
           throw failure
         }
-        attempt.isPaid()
-        return { errMsg: 'requestPayment:ok', payOption } as const
+        // Alipay doesn't know how it ended: as good as no answer.
+        return listen().then(decided)
       },
     )
-    const word = silence()
-      .then(listen)
-      .then(() => (isDecided() ? ({ errMsg: 'requestPayment:ok', payOption } as const) : undefined))
+    const word = silence().then(listen).then(decided)
     return Promise.race([answer, word])
   }
 

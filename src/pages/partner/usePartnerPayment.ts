@@ -1,5 +1,6 @@
 import { reactive, ref, watch } from 'vue'
 import { isOutage } from '@/apis/config/failures'
+import { PaymentFailure } from '@/apis/payment'
 import { useNavigation } from '@/app/navigation'
 import { beginPayment, lastAttempt, lastEvent, refreshMarks, settlePayment } from '@/app/paymentMarks'
 import type { OrderWord } from '@/app/paymentState'
@@ -99,7 +100,7 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
         await service.hear()
         if (isOver) return
         // Without a network nobody knows.
-        if (isOutage(failure)) {
+        if (!(failure instanceof PaymentFailure) && isOutage(failure)) {
           status.value = 'silent'
           return
         }
