@@ -35,7 +35,7 @@ async function start(): Promise<void> {
     pages,
     entry: pageAddress('home'),
     async load({ path, tab }) {
-      const [view] = await Promise.all([loadPage(path), ready])
+      const [view] = await Promise.all([loadPage(path).catch(() => loadPage(path)), ready])
       // Tab pages stay open and follow the site.
       if (!tab) await siteSettled()
       return view

@@ -50,6 +50,7 @@ export function useAction<Args extends unknown[], Result>(
         if (makes) showToast({ title: makes.told() })
         EventBus.emit('SENT_ELSEWHERE')
       } catch (failure) {
+        if (isUndecided(failure)) EventBus.emit('SENT_ELSEWHERE')
         if (makes && isUndecided(failure)) await tellOfSilence(failure, makes.listedOn)
         else showFailure(failure)
       } finally {

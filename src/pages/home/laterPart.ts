@@ -6,9 +6,9 @@ import { showToast } from '@/platform/messages'
 export function laterPart<Part extends Component>(load: () => Promise<{ default: Part }>): Part {
   return defineAsyncComponent<Part>({
     loader: () => withTexts(load()),
-    onError(_, __, fail) {
-      showToast({ title: t('apis.request.networkError') })
-      fail()
+    onError(_, retry, __, attempts) {
+      if (attempts === 1) showToast({ title: t('apis.request.networkError') })
+      setTimeout(retry, 3000)
     },
   })
 }

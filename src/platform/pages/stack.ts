@@ -163,10 +163,15 @@ function isLate(from: Page | undefined): boolean {
 
 async function openTab(address: string): Promise<boolean> {
   const { path } = parseAddress(address)
-  const page = visitedTabs.value.find((tab) => tab.options.path === path) ?? (await createPage(address))
+  const known = visitedTabs.value.find((tab) => tab.options.path === path)
+  const isMeant = known && (!address.includes('?') || address === known.address)
+  const page = isMeant ? known : await createPage(address)
   if (!page?.options.tab) return false
   page.position = 0
-  show([page])
+  show(
+    [page],
+    visitedTabs.value.filter((tab) => tab === page || tab.options.path !== path),
+  )
   return true
 }
 
