@@ -127,7 +127,7 @@ async function commit(site: Lbs, rules: Rules, askAgreement?: AskAgreement): Pro
   }
   if (store.isLogin && rules.identifies) {
     trackLogout()
-    trackLogin(`${sessionUser()}_${site.id}`)
+    trackLogin(sessionUser(), site.id)
   }
   if (store.isLogin && rules.refreshesTrackFields) {
     await executeCommonFieldsTrackObj().catch(() => undefined)

@@ -29,7 +29,7 @@ import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import type { CustomerUser } from '@/store/records'
 import { isSignInForFeature, pageAddress } from './navigation'
-import { trackLogin, trackLogout } from './tracking'
+import { TrackFactory, trackKnownUser, trackLogin, trackLogout } from './tracking'
 
 /** What a sign-in answers with; `lbsId` is the site that the service knows the user by. */
 export interface SignedIn extends Tokens {
@@ -118,6 +118,7 @@ export function clearTokenAfterLogout(): void {
   removeToken()
   dropSessionUser()
   trackLogout()
+  TrackFactory.forgetUser()
   useAppStore().forgetUser()
 }
 
@@ -226,6 +227,7 @@ function keepUser(user: CustomerUser | undefined): void {
   const lastUser = storage.read('PROFILE_ID', isText)
   if (lastUser && lastUser !== user.id) store.forgetUser()
   keepSessionUser(user.id)
+  trackKnownUser(user.id, store.lbsId)
   store.setUserInfo({ loading: false, data: user })
 }
 
@@ -245,5 +247,5 @@ export const sessionKeeper: SessionKeeper = {
 /** Tells the analytics service who signed in, and where. */
 export async function setLoginId(): Promise<void> {
   const id = await loadedUserId()
-  trackLogin(`${id}_${useAppStore().lbsId}`)
+  if (id) trackLogin(id, useAppStore().lbsId)
 }

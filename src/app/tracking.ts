@@ -42,8 +42,17 @@ function commonProperties(): Properties {
 /** For partner sites, which count visits for the same campaigns. */
 export const campaignFields = () => ({ sa_utm: analytics.campaign.sa_utm, tpName: analytics.campaign.tpName })
 
-export const trackLogin = (id: string) => analytics.login(id)
+/** The analytics service knows a user by himself and the site. */
+export const trackLogin = (userId: string, siteId: string) => analytics.login(`${userId}_${siteId}`)
+/** Whoever signed in without a word of who he is, or with whom the app started anew. */
+export const trackKnownUser = (userId: string, siteId: string) =>
+  analytics.user().startsWith(`${userId}_`) || trackLogin(userId, siteId)
 export const trackLogout = () => analytics.logout()
+/** For what is reported of a user when his session is over already. */
+export const whoIsTracked = (): Properties => ({
+  distinct_id: analytics.user(),
+  saglobal_profile_id: isLogin() ? sessionUser() : '',
+})
 /** The page that a card opens, without what its address tells of the user. */
 export const trackShare = (path: string) => analytics.track('page_share', { page: path.split('?')[0] })
 
@@ -89,6 +98,13 @@ export class TrackFactory {
 
   static destroy(eventName: string): void {
     this.instances.delete(eventName)
+  }
+
+  /** What the trackers kept of the last user isn't told of the next. Pages may hold them, so they stay. */
+  static forgetUser(): void {
+    for (const { eventData } of this.instances.values()) {
+      for (const name of Object.keys(eventData)) if (name !== 'owner') eventData[name] = undefined
+    }
   }
 
   /** Whatever is wrong with a report costs the user nothing: fields that take some work are built here. */

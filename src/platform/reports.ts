@@ -23,6 +23,8 @@ export class Reporter {
 
   constructor(private readonly address: () => string) {
     addEventListener('pagehide', () => this.send())
+    // Phones end apps that are out of sight without a word. The window hears of it after the document.
+    addEventListener('visibilitychange', () => document.hidden && this.send())
   }
 
   add(report: Report): void {
@@ -35,7 +37,7 @@ export class Reporter {
     else this.timer ??= setTimeout(() => this.send(), WAIT)
   }
 
-  private send(): void {
+  send(): void {
     clearTimeout(this.timer)
     this.timer = undefined
     const address = this.address()
@@ -67,7 +69,9 @@ export class Analytics {
   /** `common` are the properties of the moment. */
   constructor(private readonly common: () => Report = () => ({})) {}
 
+  /** What was reported before goes to the address of before. */
   configure(address: string): void {
+    if (address !== this.address) this.reporter.send()
     this.address = address
   }
 
@@ -84,8 +88,12 @@ export class Analytics {
 
   track(event: string, fields: Report = {}): void {
     if (!this.hasStarted) return
-    const distinct_id = storage.read(USER_KEY, isText) ?? getDeviceId()
-    this.reporter.add({ event, distinct_id, ...this.common(), ...this.campaign, ...fields })
+    this.reporter.add({ event, distinct_id: this.user(), ...this.common(), ...this.campaign, ...fields })
+  }
+
+  /** The phone, until somebody signs in. */
+  user(): string {
+    return storage.read(USER_KEY, isText) ?? getDeviceId()
   }
 
   /** From now on the events are this user's, also after the next start; before, they were the phone's. */

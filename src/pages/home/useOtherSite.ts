@@ -32,7 +32,7 @@ function useSwitchReport() {
   const store = useAppStore()
   let tracker: TrackFactory
   watch(
-    () => [store.lbsDefault.id, store.isLogin],
+    [() => store.lbsDefault.id, () => store.isLogin],
     () => (tracker = new TrackFactory('lbs', { format: '' })),
     { immediate: true },
   )

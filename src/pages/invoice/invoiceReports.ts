@@ -51,12 +51,15 @@ export function reportApplication(
 ): void {
   report('apply_invoice', APPLICATION_STEPS[step], origin, () => ({
     ...(order && application && applicationFields(order, application)),
+    ...(application &&
+      ['submit', 'chooseTitleType', 'succeed'].includes(step) &&
+      receiverFields(application)),
     ...((step === 'submit' || step === 'succeed') && { apply_time: isoTime() }),
   }))
 }
 
 function applicationFields(order: InvoicedOrder, application: InvoiceApplication): Fields {
-  const { orderType, areaCode, email } = application
+  const { orderType } = application
   const isPaidFee = orderType === 'BILLING' || orderType === 'REPAIR'
   return {
     type: t(kindOf(orderType).label),
@@ -69,10 +72,13 @@ function applicationFields(order: InvoicedOrder, application: InvoiceApplication
     title_type: application.titleType,
     title_name: application.title,
     tax_number: application.taxNo,
-    receive_detail: areaCode ? `${areaCode} ${email}` : email,
-    detail: application.remark,
   }
 }
+
+const receiverFields = ({ areaCode, email, remark }: InvoiceApplication): Fields => ({
+  receive_detail: areaCode ? `${areaCode} ${email}` : email,
+  detail: remark,
+})
 
 const DETAIL_STEPS = { show: 1, turn: 99, download: 100, openReason: 102 }
 const STATUS = { COMPLETED: '1', FAILED: '2', PROCESSING: '3' }

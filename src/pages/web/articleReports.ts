@@ -17,10 +17,19 @@ export interface Answers {
   city: string
 }
 
-/** The steps of the form under an article; sending it and its success tell what was answered. */
+/** The steps of the form under an article. Only what is sent tells the answers, all others how many there are. */
 export function useFormReports(articleId: string, title: () => string) {
   const tracker = newTracker('servey_commit')
   const questions = ['姓名', '联系方式', '所在城市']
+
+  const about = (answers: Answers) => ({
+    type: '线索收集',
+    item_id: articleId,
+    item_name: title(),
+    question_count: questions.length,
+    question_num: Object.values(answers).filter(Boolean).length,
+    question_ids: questions,
+  })
 
   const answersOf = ({ userName, phoneNumber, city }: Answers) => {
     const answers = [userName, phoneNumber, city]
@@ -33,22 +42,14 @@ export function useFormReports(articleId: string, title: () => string) {
         [`q_answer_${number}`, answer],
       ]
     })
-    return {
-      type: '线索收集',
-      item_id: articleId,
-      item_name: title(),
-      question_count: questions.length,
-      question_num: answers.filter(Boolean).length,
-      question_ids: questions,
-      ...Object.fromEntries(fields),
-    }
+    return { ...about({ userName, phoneNumber, city }), ...Object.fromEntries(fields) }
   }
 
   return {
-    opened: () => tracker.track(1),
-    answered: () => tracker.track(50),
+    opened: (answers: Answers) => tracker.track(1, about(answers)),
+    answered: (answers: Answers) => tracker.track(50, about(answers)),
     sent: (answers: Answers) => tracker.track(100, answersOf(answers)),
     taken: (answers: Answers) => tracker.track(200, answersOf(answers)),
-    closed: () => tracker.track(101),
+    closed: (answers: Answers) => tracker.track(101, about(answers)),
   }
 }
