@@ -10,7 +10,9 @@ import { useAppStore } from '@/store/app'
  */
 export async function checkIdentities(): Promise<boolean> {
   const identities = await currentIdentities()
-  await keepHomes(identities)
+  const kept = keepHomes(identities)
+  if (hasHomes()) kept.catch(() => undefined)
+  else await kept
   return identities.some(isOfCurrentProject)
 }
 

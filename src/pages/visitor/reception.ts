@@ -55,7 +55,9 @@ export async function openReception(buildingId: string): Promise<Reception | Clo
 async function enterBuilding(id: string): Promise<BuildingDetail> {
   const found = await getBuildingById({ id })
   const { lbsId } = found.building
-  const [failure] = lbsId ? await activateSite(lbsId, stayOfVisit(lbsId)) : []
+  const { lbsDefault, currentLbsBuildings } = useAppStore()
+  const isThere = lbsId === lbsDefault.id && currentLbsBuildings.length > 0
+  const [failure] = lbsId && !isThere ? await activateSite(lbsId, stayOfVisit(lbsId)) : []
   if (failure) throw failure
   return found
 }

@@ -96,6 +96,8 @@ export function useInvitationForm() {
 
   /** The host's own; most of his guests have the same. */
   const usualZone = ref(zoneCode())
+  const user = useAppStore().userInfo.data
+  const hostsZone = user && zoneOf(user.areaCode)
 
   function addGuest(guest: Partial<Guest> = {}): void {
     if (guests.length === MOST_GUESTS) {
@@ -120,7 +122,7 @@ export function useInvitationForm() {
    * may come later, and change nothing else that the host has filled in.
    */
   async function fill(found: readonly VisitPlace[], earlier?: InvitationDetail): Promise<void> {
-    const zone = await zoneOf(useAppStore().userInfo.data?.areaCode)
+    const zone = await (hostsZone ?? zoneOf(useAppStore().userInfo.data?.areaCode))
     const invited = await Promise.all((earlier?.visitors ?? []).map(asGuest))
     places.value = found
     if (guests.length === 0) {
