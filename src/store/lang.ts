@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { CURRENT_LANG, initLang, isLang, Lang } from '@/lang'
+import { CURRENT_LANG, getCurrentLang, initLang, isLang, Lang } from '@/lang'
 import { $emit } from '@/platform/events'
 import { storage } from '@/platform/storage'
 
@@ -8,7 +8,7 @@ export const useLangStore = defineStore('lang', {
   state: () => ({ language: storage.read(CURRENT_LANG, isLang) ?? ('' as Lang | '') }),
   actions: {
     async toggleLang() {
-      const lang = this.language === Lang.EN ? Lang.ZH : Lang.EN
+      const lang = getCurrentLang() === Lang.EN ? Lang.ZH : Lang.EN
       await initLang(lang)
       this.language = lang
       $emit('LANGUAGE_CHANGED', { lang })
