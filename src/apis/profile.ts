@@ -190,7 +190,7 @@ export async function brandAndAgreementCheck({ brandId, lbsId }: BrandAtSite) {
 
 /** Ids of the sites that the user is at most often. */
 export async function getLbsCommon() {
-  return get.list<string>(`${PROFILE}/customer/lbs/common`)
+  return (await get.list<string | number>(`${PROFILE}/customer/lbs/common`)).map(String)
 }
 
 /** Rejects with nothing when nobody is signed in or the user has no default site. */

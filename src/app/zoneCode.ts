@@ -31,7 +31,7 @@ export function keepZoneCode(zone: CallingCode): ZoneCode {
 }
 
 export function zoneCodeOf({ areaCode, zhName, enName }: CallingCode): ZoneCode {
-  return { zh: `${areaCode} ${zhName}`, en: `${areaCode} ${enName}`, areaCode }
+  return { zh: `${areaCode} ${zhName}`.trim(), en: `${areaCode} ${enName}`.trim(), areaCode }
 }
 
 /** The mainland's code as the service describes it, among the common ones. */

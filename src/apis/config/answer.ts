@@ -30,7 +30,7 @@ export function answerIn(body: unknown, form: Form): unknown {
   return READERS[form](isPlainRecord(tidied) && 'code' in tidied ? tidied.data : tidied)
 }
 
-const IDS = /(^id|Id|_id|^ids|Ids|IdSet|[nN]o|(building|company|room|[uU]nit)Number)$/
+const IDS = /(^id|^mallid|^vipcode|Id|_id|^ids|Ids|IdSet|[nN]o|(building|company|room|[uU]nit)Number)$/
 
 /** What the app itself wrote comes back as it was. */
 const OWN = 'customFields'
@@ -45,7 +45,7 @@ const MOMENT = /^\d{4}-\d\d-\d\dT\d\d:\d\d(:\d\d)?(\.\d+)?(Z|[+-]\d\d:?\d\d)?$/
 function tidy(value: unknown, name = ''): unknown {
   if (typeof value === 'number') return IDS.test(name) ? String(value) : value
   if (typeof value === 'string') return MOMENT.test(value) ? textOf(momentOf(value)) : value
-  if (Array.isArray(value)) return value.map((entry) => tidy(entry, name))
+  if (Array.isArray(value)) return value.filter((entry) => entry !== null).map((entry) => tidy(entry, name))
   if (!isPlainRecord(value)) return value
   const record: PlainRecord = {}
   for (const [field, content] of Object.entries(value)) {

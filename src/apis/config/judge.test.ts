@@ -54,7 +54,7 @@ test.each<[Form, body: unknown, answer: unknown]>([
   ['yes', envelope('000000', { id: 1 }), true],
   ['yes', envelope('000000'), false],
   ['reply', envelope('000000', 1), envelope('000000', 1)],
-  ['list', [null, { lbs: null, roomIdSet: [7], total: 3 }], [null, { roomIdSet: ['7'], total: 3 }]],
+  ['list', [null, { lbs: null, roomIdSet: [7], total: 3 }], [{ roomIdSet: ['7'], total: 3 }]],
   ['record', { orderNo: 12, customFields: { id: null } }, { orderNo: '12', customFields: { id: null } }],
   ['record', { at: '2027-01-01T01:00:00.000Z' }, { at: '2027-01-01 09:00:00' }],
 ])('a %s comes out of %j', (form, body, answer) => {

@@ -94,6 +94,6 @@ function withRooms({ tenant, project, buildings, floors, rooms }: TenantDetail, 
 /** Ids of the rooms that an application is for, in whatever form they were sent. */
 export function roomIdsOf(scopes?: Scopes): string[] {
   if (!scopes) return []
-  if (Array.isArray(scopes)) return scopes
-  return [typeof scopes === 'string' ? scopes : scopes.id]
+  // They come back as they were written, by other apps as numbers.
+  return [scopes].flat().map((scope) => String(typeof scope === 'object' ? scope.id : scope))
 }
