@@ -21,7 +21,7 @@ import { brandAndAgreementEstablish, getUser, getUserOf } from '@/apis/profile'
 import { t } from '@/lang'
 import { EventBus } from '@/platform/events'
 import { hideLoading, showToast } from '@/platform/messages'
-import { pageStack, pushPage, startOver, topPage } from '@/platform/pages'
+import { pageStack, pushPage, startOver, topPage, type Page } from '@/platform/pages'
 import { restart } from '@/platform/runtime'
 import { onSecretsChanged } from '@/platform/secureStorage'
 import { isText } from '@/platform/shapes'
@@ -140,6 +140,7 @@ let signIn: Promise<boolean> | undefined
 
 /** Has the user sign in, once for all calls that wait. Answers false when he left without. */
 export function loginForToken(isGetUserInfo = false): Promise<boolean> {
+  if (!signIn && declinedOn && declinedOn === topPage.value) return Promise.resolve(false)
   // A link has opened another page over the sign-in page.
   const address = pageAddress('smsLogin')
   const place = pageStack().findLastIndex((page) => page.address.startsWith(address))
@@ -148,7 +149,12 @@ export function loginForToken(isGetUserInfo = false): Promise<boolean> {
   return signIn
 }
 
+/** Where the user was when he left the sign-in page. What that page asks by itself leads there no more, until he taps. */
+let declinedOn: Page | undefined
+addEventListener('click', () => (declinedOn = undefined), true)
+
 async function askToSignIn(isGetUserInfo: boolean): Promise<boolean> {
+  const asker = topPage.value
   const answer = new Promise<boolean>((resolve) => EventBus.once('LOGIN_COMPLETE', resolve))
   hideLoading()
   removeToken()
@@ -156,6 +162,7 @@ async function askToSignIn(isGetUserInfo: boolean): Promise<boolean> {
   const isThere = topPage.value?.address.startsWith(address)
   if (!isThere && !(await pushPage(address))) EventBus.emit('LOGIN_COMPLETE', false)
   const hasSignedIn = await answer
+  declinedOn = hasSignedIn ? undefined : asker
   // The sign-in page may be loading the user already.
   if (hasSignedIn && !isGetUserInfo && !useAppStore().userInfo.loading) void getUserInfo()
   return hasSignedIn
