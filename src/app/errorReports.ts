@@ -1,10 +1,9 @@
 import { Abandoned, type CallFailure } from '@/apis/config/failures'
-import { stage } from '@/environment'
-import { ERROR_REPORTS } from '@/environment/settings'
+import { environment, stage } from '@/environment'
 import { masked } from '@/platform/masking'
 import { Reporter } from '@/platform/reports'
 
-const reporter = new Reporter(() => ERROR_REPORTS)
+const reporter = new Reporter(() => environment.errorReports)
 
 /**
  * For errors that nothing caught. Never throws. Of a failed call only the words are told, not what it carried. Answers

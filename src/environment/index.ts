@@ -15,6 +15,8 @@ export interface Environment {
   appVersionJson: string
   trackingBaseUrl: string
   trackingRemarkPre: string
+  monitoringUrl: string
+  errorReports: string
   eventH5: string
   specialOfferH5: string
   couponH5: string
@@ -43,6 +45,8 @@ function environmentOf(stage: Stage): Environment {
     appVersionJson: webAddress(hosts.packages + (isReleased ? '/app_info.json' : '/app/app_info.json')),
     trackingBaseUrl: `${hosts.analytics}/sa.gif`,
     trackingRemarkPre: stage === 'prod' ? 'online' : stage,
+    monitoringUrl: `${hosts.monitoring}/monitoring?`,
+    errorReports: `${hosts.monitoring}/errors`,
     eventH5: webAddress(hosts.events),
     specialOfferH5: webAddress(hosts.specialOffer),
     couponH5: webAddress(hosts.coupons),

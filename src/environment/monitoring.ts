@@ -1,11 +1,11 @@
 import { Monitoring } from '@/platform/reports'
-import { addStageChangeListener, ARMS_STARTED, shortVersionName, stage, type Stage } from '.'
-import { MONITORING, type PerStage } from './settings'
+import { addStageChangeListener, ARMS_STARTED, environment, shortVersionName, stage, type Stage } from '.'
+import { MONITORING_PROJECT, type PerStage } from './settings'
 
 const ENVIRONMENT_NAMES: PerStage<string> = { dev: 'local', qa: 'daily', sl: 'gray', lt: 'pre', prod: 'prod' }
 
 export const monitoring = new Monitoring({
-  ...MONITORING,
+  pid: MONITORING_PROJECT,
   tag: 'APP-PLUS',
   region: 'cn',
   release: shortVersionName,
@@ -18,7 +18,11 @@ export const monitoring = new Monitoring({
 })
 
 function follow(name: Stage): void {
-  monitoring.setConfig({ disabled: name === 'dev' && !ARMS_STARTED, environment: ENVIRONMENT_NAMES[name] })
+  monitoring.setConfig({
+    disabled: name === 'dev' && !ARMS_STARTED,
+    environment: ENVIRONMENT_NAMES[name],
+    imgUrl: environment.monitoringUrl,
+  })
 }
 
 follow(stage)

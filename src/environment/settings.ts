@@ -18,6 +18,8 @@ export interface Hosts {
   bucket: string
   packages: string
   analytics: string
+  /** Hears of errors, and of how the app runs. */
+  monitoring: string
   /** Web pages for consumers, among them those for parking. */
   consumer: string
   events: string
@@ -44,6 +46,7 @@ const LOCAL_HOSTS: Hosts = {
   bucket: '/bucket',
   packages: '/packages',
   analytics: '/reports',
+  monitoring: '/reports',
   consumer: LOCAL_PARTNERS,
   events: `${LOCAL_PARTNERS}/events`,
   specialOffer: `${LOCAL_PARTNERS}/special-offers`,
@@ -66,6 +69,7 @@ export const HOSTS: PerStage<Hosts> = {
     bucket: 'https://files.velmora.example',
     packages: 'https://packages.velmora.example',
     analytics: 'https://analytics.velmora.example',
+    monitoring: 'https://monitoring.velmora.example',
     consumer: 'https://consumer.velmora.example',
     events: 'https://events.velmora.example',
     specialOffer: 'https://offers.velmora.example',
@@ -83,8 +87,8 @@ export const HOSTS: PerStage<Hosts> = {
 /** Serves pictures and animations, the same in all stages. */
 export const STATIC_CONTENT_HOST = ''
 
-export const MONITORING = { pid: 'velmora-plus', imgUrl: '/reports/monitoring?' }
-export const ERROR_REPORTS = '/reports/errors'
+/** The app's name at the monitoring service. */
+export const MONITORING_PROJECT = 'velmora-plus'
 
 export const WECHAT = {
   /** The app's own id at WeChat. */

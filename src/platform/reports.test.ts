@@ -49,6 +49,16 @@ test('every page view has an id of its own, and events tell whose and from which
   expect(JSON.stringify(sent)).not.toContain('secret')
 })
 
+test('a phone that refuses to send holds nobody up, nor what is reported next', () => {
+  vi.mocked(navigator.sendBeacon).mockImplementationOnce(() => {
+    throw new TypeError('Beacons can only be sent over HTTP(S)')
+  })
+  const reporter = new Reporter(() => '/reports')
+  for (let call = 0; call < 150; call += 1) reporter.add({ call })
+  dispatchEvent(new Event('pagehide'))
+  expect(sent).toHaveLength(50)
+})
+
 test('no more than browsers take goes out at once, and what is too large by itself goes another way', () => {
   const ways: string[] = []
   const note = (way: string, batch: unknown) =>

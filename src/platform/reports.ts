@@ -40,13 +40,19 @@ export class Reporter {
   send(): void {
     clearTimeout(this.timer)
     this.timer = undefined
-    const address = this.address()
-    const body = `[${this.batch.join()}]`
-    if (this.batch.length > 0 && address && !navigator.sendBeacon(address, body)) {
-      fetch(address, { method: 'POST', body }).catch(() => undefined)
-    }
+    const { batch } = this
     this.batch = []
     this.size = 0
+    const address = this.address()
+    if (batch.length === 0 || !address) return
+    const body = `[${batch.join()}]`
+    try {
+      if (!navigator.sendBeacon(address, body)) {
+        fetch(address, { method: 'POST', body }).catch(() => undefined)
+      }
+    } catch {
+      // iPhones throw for what is no web address, as "/reports" is none in a packaged app.
+    }
   }
 }
 
