@@ -29,7 +29,9 @@ export function policyFor(html: string, isRelease: boolean): string {
   const ownScripts = [...html.matchAll(/<script>(.*?)<\/script>/gs)].map(([, script]) => hashOf(script!))
   // The local gateway has no TLS.
   const web = isRelease ? 'https:' : 'http: https:'
-  const content = `'self' ${web} blob: data:`
+  // While a computer serves the app, an iPhone's photos have an origin of their own.
+  const photos = isRelease ? '' : ' capacitor:'
+  const content = `'self' ${web} blob: data:${photos}`
   return Object.entries({
     'default-src': "'self'",
     'script-src': ["'self'", ...ownScripts].join(' '),
