@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { HOSTS } from '../src/environment/settings.ts'
 import { fakePhone } from '../src/platform/phone/fakePhone.ts'
-import { address, dialog, openApp, page, see, signIn } from './phone.ts'
+import { address, arrives, dialog, openApp, page, see, signIn } from './phone.ts'
 
 /** Where Android phones serve the packaged app. */
 const HOME = 'https://localhost'
@@ -16,8 +16,11 @@ const TYPES: Record<string, string> = {
   '.svg': 'image/svg+xml',
 }
 
+/** Where the app's reports arrived. */
+const reported = new Set<string>()
+
 /** The release for phones, on a phone whose native half is made up; its calls reach the local gateway. */
-async function openPackagedApp(): Promise<Page> {
+async function openPackagedApp(platform: 'android' | 'ios' = 'android'): Promise<Page> {
   const app = await openApp()
   await app.route(`${HOME}/**`, async (route) => {
     const { pathname, search } = new URL(route.request().url())
@@ -32,13 +35,25 @@ async function openPackagedApp(): Promise<Page> {
       contentType: picture.headers.get('content-type') ?? '',
     })
   })
-  // Reports go out after a while.
-  await app.route(`${HOSTS.prod.analytics}/**`, (route) => route.fulfill())
+  const { analytics, monitoring } = HOSTS.prod
+  for (const host of [analytics, monitoring]) {
+    await app.route(`${host}/**`, (route) => {
+      reported.add(host)
+      return route.fulfill()
+    })
+  }
   await app.exposeFunction('sendNatively', sendNatively)
   await app.addInitScript(`
     localStorage.DEFAULT_LBS_ID ??= '"1001"'
     window.sites = {}
-    window.phone = (${fakePhone})('android', {
+    // An iPhone has the app at an address that isn't one of the web, and reports go to no other.
+    const send = navigator.sendBeacon.bind(navigator)
+    navigator.sendBeacon = (address, batch) => {
+      const { protocol } = new URL(address, '${platform === 'ios' ? 'capacitor' : 'https'}://localhost')
+      if (protocol !== 'https:') throw new TypeError('Beacons can only be sent over HTTP(S)')
+      return send(address, batch)
+    }
+    window.phone = (${fakePhone})('${platform}', {
       'Camera.checkPermissions': () => ({ camera: 'denied' }),
       'NativeSettings.open': ({ optionAndroid }) => void (window.openSettings = optionAndroid),
       'Services.ask': sendNatively,
@@ -116,6 +131,40 @@ test('the packaged app signs in, follows links, shows partners in views of their
   await question.getByRole('button', { name: '前往系统设置' }).click()
   await expect.poll(() => app.evaluate('window.openSettings')).toBe('application_details')
 })
+
+/** The phone wakes the app in the morning, which starts anew then, and tells it why. */
+const wake = (app: Page, event: string, data: object) =>
+  app.evaluate(`
+    const turn = (isHidden) => {
+      Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange', { bubbles: true }))
+    }
+    turn(true)
+    const evening = Date.now()
+    Date.now = () => evening + 8 * 3_600_000
+    const tell = () => phone.tell(${JSON.stringify(event)}, ${JSON.stringify(data)})
+    // Android phones tell first, iPhones once the app shows.
+    if (Capacitor.getPlatform() === 'android') tell()
+    turn(false)
+    if (Capacitor.getPlatform() === 'ios') tell()
+  `)
+
+test.each(['android', 'ios'] as const)(
+  'in the morning a shortcut and a link lead where they say, once (%s)',
+  async (platform) => {
+    reported.clear()
+    const app = await openPackagedApp(platform)
+    await see(app, '首页')
+    await expect.poll(() => app.evaluate('localStorage.DEFAULT_LBS')).toBeTruthy()
+    await wake(app, 'AppShortcuts.click', { shortcutId: 'qrcode' })
+    await arrives(app, '/pages/login/login')
+    await wake(app, 'App.appUrlOpen', { url: 'velmora://app#/pages/account/setup' })
+    await see(app, 'Version')
+    await wake(app, 'App.none', {})
+    await see(app, '首页')
+    await expect.poll(() => reported.size).toBe(2)
+  },
+)
 
 test('who has an old web view is told what to update', async () => {
   const app = await openPackagedApp()

@@ -1,17 +1,34 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { shallowRef } from 'vue'
+import { isLogin } from '@/apis/config/tokens'
+import { getSceneUser } from '@/apis/questionnaire'
+import { showTab, topPage, type Page } from '@/platform/pages'
 import { quit, restart } from '@/platform/runtime'
 import { getSystemInfo, isPhone } from '@/platform/system'
 import { useAppStore } from '@/store/app'
 import { appLife } from './lifecycle'
-import { activateLinkedSite } from './site'
+import { restoreSite } from './savedSite'
+import { getUserInfo } from './session'
+import { checkAppShortcutLaunch } from './shortcuts'
+import { activateLinkedSite, initLbs } from './site'
 
+vi.mock('@/apis/config/tokens')
+vi.mock('@/apis/questionnaire')
 vi.mock('@/platform/runtime')
 vi.mock('@/platform/system')
-vi.mock('@/platform/pages')
+vi.mock(import('@/platform/pages'), async (load) => ({
+  ...(await load()),
+  topPage: shallowRef() as unknown as typeof topPage,
+  showTab: vi.fn(),
+}))
+vi.mock('./networkNotice')
+vi.mock('./savedSite')
+vi.mock('./session')
 vi.mock('./site')
+vi.mock('./tracking')
 vi.mock('./updateCheck')
-vi.mock('./shortcuts', () => ({ checkAppShortcutLaunch: vi.fn(async () => ({ launchViaShortcut: false })) }))
+vi.mock('./shortcuts')
 
 const MINUTE = 60_000
 
@@ -20,6 +37,10 @@ beforeEach(() => {
   vi.useFakeTimers()
   setActivePinia(createPinia())
   vi.mocked(isPhone).mockReturnValue(true)
+  vi.mocked(checkAppShortcutLaunch).mockResolvedValue({ launchViaShortcut: false })
+  // The restart of the test before wasn't a real one.
+  appLife.hide()
+  appLife.show({})
 })
 
 const runOn = (platform: string) =>
@@ -40,12 +61,53 @@ test.each([
   expect(end).toHaveBeenCalledOnce()
 })
 
-test('a phone that held the timer still restarts the app when it comes back', () => {
+test('a phone that held the timer restarts the app when it comes back, and doesn’t end it', () => {
   runOn('android')
   appLife.hide()
-  vi.setSystemTime(Date.now() + 31 * MINUTE)
-  appLife.show({})
+  vi.setSystemTime(Date.now() + 180 * MINUTE)
+  vi.advanceTimersByTime(30 * MINUTE)
+  expect(quit).not.toHaveBeenCalled()
+  expect(appLife.show({})).toBe(false)
   expect(restart).toHaveBeenCalledOnce()
+})
+
+test('the questionnaire service hears who is back at his site, and the first call tells which app asks', async () => {
+  vi.mocked(isLogin).mockReturnValue(true)
+  vi.mocked(getSceneUser).mockResolvedValue(undefined as never)
+  const store = useAppStore()
+  let appId = ''
+  vi.mocked(restoreSite).mockImplementation(() => {
+    store.lbsId = '1001'
+    return false
+  })
+  vi.mocked(initLbs).mockImplementation(async () => {
+    appId = store.appId
+    return [undefined, true]
+  })
+  appLife.launch({})
+  expect(appId).toBeTruthy()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(getSceneUser).toHaveBeenCalledOnce()
+})
+
+test.each([
+  ['waits', 1],
+  ['opens another page', 0],
+])('on a slow network a shortcut leads on who %s', async (deed, moves) => {
+  vi.mocked(checkAppShortcutLaunch).mockResolvedValue({
+    launchViaShortcut: true,
+    launchOption: { type: 'qrcode' },
+  })
+  useAppStore().isLogin = true
+  let answer = () => {}
+  vi.mocked(getUserInfo).mockReturnValue(new Promise((resolve) => (answer = resolve)))
+  const show = (name: string) => Object.assign(topPage, { value: { name } as unknown as Page })
+  show('home')
+  appLife.show({})
+  if (deed !== 'waits') show('form')
+  answer()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(showTab).toHaveBeenCalledTimes(moves)
 })
 
 test.each([

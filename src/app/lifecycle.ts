@@ -9,14 +9,14 @@ import { getCurrentLang, setCurrentLang, t } from '@/lang'
 import type { AppLife, OpenOptions } from '@/platform/appLife'
 import { $on } from '@/platform/events'
 import { showToast } from '@/platform/messages'
-import { setAppInFront } from '@/platform/pages'
+import { setAppInFront, topPage } from '@/platform/pages'
 import { onCameraRefused } from '@/platform/permissions'
 import { clearLaunchArguments, onSystemThemeChange, quit, restart, setUiStyle } from '@/platform/runtime'
 import { getSystemInfo, isPhone } from '@/platform/system'
 import { useAppStore } from '@/store/app'
 import { renewDay } from '@/utils/clock'
 import { setDateLocale } from '@/utils/dates'
-import { navigationHere } from './navigation'
+import { navigationHere, type Navigation } from './navigation'
 import { isNetworkSetProxy, onNetworkStatusChange } from './networkNotice'
 import { offerPermission } from './phoneSettings'
 import { followOtherTabs, followSignIns, getUserInfo, sessionKeeper, tellOfAnotherUser } from './session'
@@ -28,6 +28,8 @@ import { checkAppUpdate } from './updateCheck'
 
 /** An app that was out of sight for so long starts afresh. */
 const LONGEST_ABSENCE = 30 * 60_000
+/** Browsers let the timers of hidden pages go once a minute. */
+const TIMER_DELAY = 60_000
 const CACHE_PURGE_DELAY = 30_000
 const DAY_CHECK_INTERVAL = 60_000
 const QUESTIONNAIRE_DELAY = 1000
@@ -37,7 +39,12 @@ let absenceTimer: ReturnType<typeof setTimeout> | undefined
 
 export const appLife: AppLife = {
   launch() {
+    // The first calls leave as soon as the site is known, and tell who asks.
+    const store = useAppStore()
+    store.appId = WECHAT.appId
     restoreSession()
+    store.setLoginStatus(isLogin())
+    askAfterSiteChange()
     followOtherTabs()
     setSessionKeeper(sessionKeeper)
     followSignIns({ follow: changeLbsAfterLogin, prepare: changeLbsAtNextStart })
@@ -48,10 +55,6 @@ export const appLife: AppLife = {
     setTimeout(clearExpiredCacheItems, CACHE_PURGE_DELAY)
     setInterval(renewDay, DAY_CHECK_INTERVAL)
     onNetworkStatusChange()
-    const store = useAppStore()
-    store.appId = WECHAT.appId
-    store.setLoginStatus(isLogin())
-    askAfterSiteChange()
     keepLanguage()
     followLanguage()
     // The app has no dark colours, so what the system draws in it stays light.
@@ -68,14 +71,17 @@ export const appLife: AppLife = {
   show(options) {
     clearTimeout(absenceTimer)
     // Phones hold the timers of hidden apps, so the absence is measured as well.
-    const absence = hiddenSince === undefined ? 0 : Date.now() - hiddenSince
+    if (absence() >= LONGEST_ABSENCE && isPhone()) {
+      restart()
+      return false
+    }
     hiddenSince = undefined
     renewDay()
-    if (absence >= LONGEST_ABSENCE && isPhone()) return restart()
     setAppInFront(true)
     countCampaign(options)
     takeOverSite(options)
     void refresh()
+    return true
   },
 
   hide() {
@@ -85,20 +91,33 @@ export const appLife: AppLife = {
     absenceTimer = setTimeout(() => {
       const { platform } = getSystemInfo()
       if (platform === 'ios') restart()
-      if (platform === 'android') quit()
+      // A phone that held the timer lets it go as the user comes back, who would see the app close.
+      if (platform === 'android' && absence() < LONGEST_ABSENCE + TIMER_DELAY) quit()
     }, LONGEST_ABSENCE)
     clearLaunchArguments()
   },
 }
 
+const absence = () => (hiddenSince === undefined ? 0 : Date.now() - hiddenSince)
+
 async function refresh(): Promise<void> {
-  if (useAppStore().isLogin) await getUserInfo()
+  const inFront = pageInFront()
+  const store = useAppStore()
+  if (store.isLogin) await getUserInfo()
   checkAppUpdate()
   const { launchOption } = await checkAppShortcutLaunch()
   if (launchOption?.type !== 'qrcode') return
-  const store = useAppStore()
+  const { isHere, switchTab } = await inFront
+  // On a slow network the user has gone on meanwhile.
+  if (!isHere()) return
   store.passFromShortcut = true
-  await navigationHere().switchTab(store.applicationConfiguration.accessPermitSwitch ? 'qrcode' : 'home')
+  await switchTab(store.applicationConfiguration.accessPermitSwitch ? 'qrcode' : 'home')
+}
+
+/** When the app starts, its first page is still on the way. */
+async function pageInFront(): Promise<Navigation> {
+  if (!topPage.value) await new Promise((resolve) => watch(topPage, resolve, { once: true }))
+  return navigationHere()
 }
 
 /** With no choice stored this writes the default, so that every page finds one. */

@@ -6,7 +6,8 @@ export interface OpenOptions {
 
 export interface AppLife {
   launch(options: OpenOptions): void
-  show(options: OpenOptions): void
+  /** Answers whether the app goes on. After a long absence it starts anew instead. */
+  show(options: OpenOptions): boolean
   hide(): void
 }
 

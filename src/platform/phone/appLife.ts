@@ -7,6 +7,8 @@ import { PartnerSite } from './ownPlugins'
 export { onUncaught } from '../appLife'
 
 const HAS_STARTED = 'HAS_STARTED'
+/** The link that woke the app, until it is followed: an app that starts anew finds it here. */
+const LINK = 'LINK'
 
 /** Beside what a web view tells: links that open the app, and the back key of Android phones. */
 export function startAppLife(life: AppLife): void {
@@ -18,16 +20,20 @@ export function startAppLife(life: AppLife): void {
   let followed = ''
   const follow = (link: string) => {
     followed = link
+    sessionStorage.setItem(LINK, link)
     const { search, hash } = new URL(link)
-    life.show({ query: Object.fromEntries(new URLSearchParams(search)) })
+    if (!life.show({ query: Object.fromEntries(new URLSearchParams(search)) })) return
+    sessionStorage.removeItem(LINK)
     if (hash.startsWith('#/')) location.hash = hash
   }
+  const kept = sessionStorage.getItem(LINK)
+  if (kept) follow(kept)
   void App.addListener('appUrlOpen', ({ url }) => follow(url))
   // The phone goes on naming the link of the launch when the app restarts itself.
   if (!sessionStorage.getItem(HAS_STARTED)) {
     sessionStorage.setItem(HAS_STARTED, 'true')
     void App.getLaunchUrl().then((launch) => {
-      // An iPhone has told of it already.
+      // Most phones have told of it already.
       if (launch?.url && launch.url !== followed) follow(launch.url)
     })
   }

@@ -244,7 +244,7 @@ test('a key store that refuses keeps nobody out', async () => {
 // --- Links ------------------------------------------------------------------------------------------------------
 
 test('links open their page, cold and warm, and a restarted app has no part in them', async () => {
-  const life = { launch: vi.fn(), show: vi.fn(), hide: vi.fn() }
+  const life = { launch: vi.fn(), show: vi.fn(() => true), hide: vi.fn() }
   const phone = fakePhone('android', {
     'App.getLaunchUrl': () => ({ url: 'velmora://app?type=ump#/pages/repair/detail?id=7' }),
   })
@@ -261,6 +261,30 @@ test('links open their page, cold and warm, and a restarted app has no part in t
   await new Promise((resolve) => setTimeout(resolve, 10))
   expect(life.show).toHaveBeenCalledTimes(shows + 1)
   expect(location.hash).toBe('#/pages/account/setup')
+})
+
+test('an app that starts anew follows the link and the shortcut that woke it, once', async () => {
+  const life = { launch: vi.fn(), show: vi.fn(() => false), hide: vi.fn() }
+  const phone = fakePhone('ios')
+  const start = async () => {
+    vi.resetModules()
+    const { startAppLife } = await import('./appLife')
+    startAppLife(life)
+    return import('./shortcuts')
+  }
+  await start()
+  location.hash = ''
+  phone.tell('AppShortcuts.click', { shortcutId: 'qrcode' })
+  phone.tell('App.appUrlOpen', { url: 'velmora://app#/pages/account/setup' })
+  expect(location.hash).toBe('')
+
+  life.show.mockReturnValue(true)
+  const { takeShortcutLaunch } = await start()
+  expect(location.hash).toBe('#/pages/account/setup')
+  expect([await takeShortcutLaunch(), await takeShortcutLaunch()]).toEqual([{ type: 'qrcode' }, undefined])
+  location.hash = ''
+  await start()
+  expect(location.hash).toBe('')
 })
 
 test.each([

@@ -2,8 +2,9 @@ import { Capacitor } from '@capacitor/core'
 import { AppShortcuts } from '@capawesome/capacitor-app-shortcuts'
 import type { AppShortcut, ShortcutLaunch } from '../shortcuts'
 
-let launch: ShortcutLaunch | undefined
-void AppShortcuts.addListener('click', ({ shortcutId }) => (launch = { type: shortcutId }))
+/** The shortcut that woke the app, until it is taken: an app that starts anew finds it here. */
+const LAUNCH = 'SHORTCUT_LAUNCH'
+void AppShortcuts.addListener('click', ({ shortcutId }) => sessionStorage.setItem(LAUNCH, shortcutId))
 
 export function setAppShortcuts(shortcuts: readonly AppShortcut[]): void {
   const isIphone = Capacitor.getPlatform() === 'ios'
@@ -23,7 +24,7 @@ const PATIENCE = 200
 export async function takeShortcutLaunch(): Promise<ShortcutLaunch | undefined> {
   // The phone shows the app first, and then tells of the shortcut.
   await new Promise((resolve) => setTimeout(resolve, PATIENCE))
-  const taken = launch
-  launch = undefined
-  return taken
+  const type = sessionStorage.getItem(LAUNCH)
+  sessionStorage.removeItem(LAUNCH)
+  return type ? { type } : undefined
 }
