@@ -49,12 +49,17 @@ test.each(all(read('src/platform/phone/ownPlugins.ts'), /registerPlugin<\w+>\('(
 )
 
 /** What the phone must be asked for, by the package that needs it. */
-const PERMISSIONS: Record<string, { android?: string; ios?: string[] }> = {
-  '@capacitor/core': { android: 'INTERNET' },
-  '@capacitor/network': { android: 'ACCESS_NETWORK_STATE' },
-  '@capacitor/geolocation': { android: 'ACCESS_COARSE_LOCATION', ios: ['LocationWhenInUse'] },
+const PERMISSIONS: Record<string, { android?: string[]; ios?: string[] }> = {
+  // The microphone is for partner sites.
+  '@capacitor/core': { android: ['INTERNET', 'MODIFY_AUDIO_SETTINGS', 'RECORD_AUDIO'] },
+  '@capacitor/network': { android: ['ACCESS_NETWORK_STATE'] },
+  '@capacitor/geolocation': {
+    android: ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'],
+    // The App Store asks for the first one, the user never hears of it.
+    ios: ['LocationAlwaysAndWhenInUse', 'LocationWhenInUse'],
+  },
   // The microphone is for videos.
-  '@capacitor/camera': { android: 'CAMERA', ios: ['Camera', 'Microphone', 'PhotoLibrary'] },
+  '@capacitor/camera': { android: ['CAMERA'], ios: ['Camera', 'Microphone', 'PhotoLibrary'] },
   '@capacitor-community/media': { ios: ['PhotoLibraryAdd'] },
 }
 
@@ -66,6 +71,13 @@ test('the projects ask for what the app uses, and for nothing else', () => {
   const reasons = needs.flatMap(({ ios = [] }) => ios).toSorted()
   expect(all(read(`${swift}/Info.plist`), /NS(\w+)UsageDescription/g)).toEqual(reasons)
   expect(all(read(`${swift}/zh-Hans.lproj/InfoPlist.strings`), /NS(\w+)UsageDescription/g)).toEqual(reasons)
+})
+
+test('the App Store is told why plugins read what it guards', () => {
+  const entries = /<string>(NSPrivacy\w+|\w{4}\.\d)<\/string>/g
+  const asked = plugins.flatMap((name) => all(read(`node_modules/${name}/README.md`), entries))
+  expect(all(read(`${swift}/PrivacyInfo.xcprivacy`), entries)).toEqual([...new Set(asked)].toSorted())
+  expect(read('ios/App/App.xcodeproj/project.pbxproj')).toContain('PrivacyInfo.xcprivacy in Resources')
 })
 
 test('both projects have the version that the update check compares', () => {

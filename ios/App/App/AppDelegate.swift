@@ -31,6 +31,8 @@ class AppDelegate: UIResponder, UIApplicationDelegate {
         performActionFor shortcutItem: UIApplicationShortcutItem,
         completionHandler: @escaping (Bool) -> Void
     ) {
+        // When a shortcut starts the app, who hears of it comes with the view.
+        window?.rootViewController?.loadViewIfNeeded()
         NotificationCenter.default.post(
             name: NSNotification.Name(AppShortcutsPlugin.notificationName),
             object: nil,

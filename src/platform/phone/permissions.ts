@@ -24,7 +24,7 @@ const GUARDS: Partial<Record<Permission, Guard>> = {
     check: async () => (await Geolocation.checkPermissions()).coarseLocation,
     ask: async () =>
       (await Geolocation.requestPermissions({ permissions: ['coarseLocation'] })).coarseLocation,
-    reason: { zh: '用于查找您附近的项目', en: 'Used to find the sites near you' },
+    reason: { zh: '用于查找您附近的楼盘', en: 'Used to find the projects near you' },
   },
   CAMERA,
 }

@@ -1,13 +1,13 @@
 import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
 import type { SettingsPage } from '../systemSettings'
 
-const PAGES: Record<SettingsPage, [AndroidSettings, IOSSettings]> = {
-  WIFI_SETTINGS: [AndroidSettings.Wifi, IOSSettings.WiFi],
-  APP_DETAIL_SETTINGS: [AndroidSettings.ApplicationDetails, IOSSettings.App],
-  LOCATION_SOURCE_SETTINGS: [AndroidSettings.Location, IOSSettings.LocationServices],
+const PAGES: Record<SettingsPage, AndroidSettings> = {
+  WIFI_SETTINGS: AndroidSettings.Wifi,
+  APP_DETAIL_SETTINGS: AndroidSettings.ApplicationDetails,
+  LOCATION_SOURCE_SETTINGS: AndroidSettings.Location,
 }
 
+/** An iPhone lets apps open their own page only, and the App Store refuses those that try another one. */
 export async function jumpTo(page: SettingsPage): Promise<void> {
-  const [optionAndroid, optionIOS] = PAGES[page]
-  await NativeSettings.open({ optionAndroid, optionIOS })
+  await NativeSettings.open({ optionAndroid: PAGES[page], optionIOS: IOSSettings.App })
 }

@@ -1,16 +1,30 @@
 package com.velmora.plus;
 
+import android.content.Intent;
 import android.os.Bundle;
 import com.getcapacitor.BridgeActivity;
+import io.capawesome.capacitorjs.plugins.appshortcuts.AppShortcutsPlugin;
 
 public class MainActivity extends BridgeActivity {
 
     @Override
     public void onCreate(Bundle savedInstanceState) {
+        forgetOldLink(getIntent());
         registerPlugin(PartnerAppsPlugin.class);
         registerPlugin(PartnerSitePlugin.class);
         registerPlugin(ProxyCheckPlugin.class);
         registerPlugin(ServicesPlugin.class);
         super.onCreate(savedInstanceState);
+    }
+
+    @Override
+    protected void onNewIntent(Intent intent) {
+        forgetOldLink(intent);
+        super.onNewIntent(intent);
+    }
+
+    /** A shortcut that was made after a link had opened the app brings that link along. */
+    private static void forgetOldLink(Intent intent) {
+        if (intent.hasExtra(AppShortcutsPlugin.INTENT_EXTRA_ITEM_NAME)) intent.setData(null);
     }
 }

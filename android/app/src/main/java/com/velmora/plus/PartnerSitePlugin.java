@@ -52,6 +52,14 @@ public class PartnerSitePlugin extends Plugin {
         };
     }
 
+    /** Who was added last is asked first, and the app's own way back is added anew whenever the app comes to the front. */
+    @Override
+    protected void handleOnResume() {
+        super.handleOnResume();
+        backInSite.remove();
+        getActivity().getOnBackPressedDispatcher().addCallback(backInSite);
+    }
+
     @PluginMethod
     public void open(PluginCall call) {
         int id = call.getInt("id");
@@ -61,9 +69,6 @@ public class PartnerSitePlugin extends Plugin {
                 remove(id);
                 WebView site = createSite(id, originOf(address));
                 sites.put(id, site);
-                // Who was added last is asked first.
-                backInSite.remove();
-                getActivity().getOnBackPressedDispatcher().addCallback(backInSite);
                 site.loadUrl(address.toString());
                 call.resolve();
             });
