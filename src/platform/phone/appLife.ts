@@ -20,8 +20,8 @@ export function startAppLife(life: AppLife): void {
   let followed = ''
   const follow = (link: string) => {
     followed = link
-    sessionStorage.setItem(LINK, link)
     const { search, hash } = new URL(link)
+    sessionStorage.setItem(LINK, link)
     if (!life.show({ query: Object.fromEntries(new URLSearchParams(search)) })) return
     sessionStorage.removeItem(LINK)
     if (hash.startsWith('#/')) location.hash = hash
