@@ -162,6 +162,8 @@ test.each(['android', 'ios'] as const)(
     await see(app, 'Version')
     await wake(app, 'App.none', {})
     await see(app, '首页')
+    // Back leads out of the app, not to the pages of yesterday.
+    await expect.poll(() => app.evaluate('navigation.currentEntry.index')).toBe(0)
     await expect.poll(() => reported.size).toBe(2)
   },
 )

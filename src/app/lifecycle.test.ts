@@ -3,8 +3,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { shallowRef } from 'vue'
 import { isLogin } from '@/apis/config/tokens'
 import { getSceneUser } from '@/apis/questionnaire'
-import { showTab, topPage, type Page } from '@/platform/pages'
-import { quit, restart } from '@/platform/runtime'
+import { showTab, startOver, topPage, type Page } from '@/platform/pages'
+import { quit } from '@/platform/runtime'
 import { getSystemInfo, isPhone } from '@/platform/system'
 import { useAppStore } from '@/store/app'
 import { appLife } from './lifecycle'
@@ -21,6 +21,7 @@ vi.mock(import('@/platform/pages'), async (load) => ({
   ...(await load()),
   topPage: shallowRef() as unknown as typeof topPage,
   showTab: vi.fn(),
+  startOver: vi.fn(),
 }))
 vi.mock('./networkNotice')
 vi.mock('./savedSite')
@@ -47,7 +48,7 @@ const runOn = (platform: string) =>
   vi.mocked(getSystemInfo).mockReturnValue({ platform } as ReturnType<typeof getSystemInfo>)
 
 test.each([
-  ['ios', restart],
+  ['ios', startOver],
   ['android', quit],
 ])('%s ends an app that stays hidden for 30 minutes', (platform, end) => {
   runOn(platform)
@@ -68,7 +69,7 @@ test('a phone that held the timer restarts the app when it comes back, and doesn
   vi.advanceTimersByTime(30 * MINUTE)
   expect(quit).not.toHaveBeenCalled()
   expect(appLife.show({})).toBe(false)
-  expect(restart).toHaveBeenCalledOnce()
+  expect(startOver).toHaveBeenCalledOnce()
 })
 
 test('the questionnaire service hears who is back at his site, and the first call tells which app asks', async () => {

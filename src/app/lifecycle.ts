@@ -9,14 +9,14 @@ import { getCurrentLang, setCurrentLang, t } from '@/lang'
 import type { AppLife, OpenOptions } from '@/platform/appLife'
 import { $on } from '@/platform/events'
 import { showToast } from '@/platform/messages'
-import { setAppInFront, topPage } from '@/platform/pages'
+import { setAppInFront, startOver, topPage } from '@/platform/pages'
 import { onCameraRefused } from '@/platform/permissions'
-import { clearLaunchArguments, onSystemThemeChange, quit, restart, setUiStyle } from '@/platform/runtime'
+import { clearLaunchArguments, onSystemThemeChange, quit, setUiStyle } from '@/platform/runtime'
 import { getSystemInfo, isPhone } from '@/platform/system'
 import { useAppStore } from '@/store/app'
 import { renewDay } from '@/utils/clock'
 import { setDateLocale } from '@/utils/dates'
-import { navigationHere, type Navigation } from './navigation'
+import { navigationHere, pageAddress, type Navigation } from './navigation'
 import { isNetworkSetProxy, onNetworkStatusChange } from './networkNotice'
 import { offerPermission } from './phoneSettings'
 import { followOtherTabs, followSignIns, getUserInfo, sessionKeeper, tellOfAnotherUser } from './session'
@@ -97,6 +97,9 @@ export const appLife: AppLife = {
     clearLaunchArguments()
   },
 }
+
+/** Nothing of before lies below the home. */
+const restart = () => void startOver(pageAddress('home'))
 
 const absence = () => (hiddenSince === undefined ? 0 : Date.now() - hiddenSince)
 
