@@ -52,7 +52,7 @@ public class PartnerSitePlugin extends Plugin {
         };
     }
 
-    /** Who was added last is asked first, and the app's own way back is added anew whenever the app comes to the front. */
+    /** Who was added last is asked first, and the app's own way back is added anew at each return to the app. */
     @Override
     protected void handleOnResume() {
         super.handleOnResume();
