@@ -100,6 +100,7 @@ function newOrder(chosen: readonly PricedBill[], rest: Rest = {}): BillPaymentOr
     createTime,
     updateTime: createTime,
     paymentTime: '',
+    payType: '',
     aptBillList: [...chosen],
     billPayModule: '',
     canInvoiceBillAmount: sumOf(chosen.filter(({ isBilling }) => isBilling === '1')) + advanceAmount,
@@ -158,6 +159,10 @@ const orders: BillPaymentOrder[] = [
   newOrder(
     companyFlat(4),
     past(63, { paymentStatus: 'DIRECT_DEBIT_FAILED', payType: 'ALIPAY', failedReason: '账户余额不足' }),
+  ),
+  newOrder(
+    ownFlat(4, ELECTRICITY),
+    past(92, { id: 'bill-order-6', payType: 'WECHAT', advanceAmount: 200, paymentCate: 'A011', ...paid }),
   ),
   newOrder(
     ownFlat(4, MANAGEMENT, WATER),
@@ -275,7 +280,7 @@ export const billing = new Hono()
     ok<string[]>(context, ['微信支付', '支付宝支付', '支付宝代扣', '微信代扣']),
   )
   .get('/v1/c/room/:roomId/sign_info', (context) =>
-    context.json({ signedDirectDebits: directDebits.has(context.req.param('roomId')) }),
+    context.json(directDebits.has(context.req.param('roomId')) ? { signedDirectDebits: true } : null),
   )
   .get('/v1/tax/co/:companyCode/fee_type/:feeType/classifications', signedIn, (context) =>
     context.json({ feeType: context.req.param('feeType') }),

@@ -25,6 +25,7 @@ const orders = new Map<string, string>()
 export const charges = new Map<string, number>()
 
 const options = new Choice('Payment options', ['all', 'one'])
+const lifePayment = new Choice("WeChat's life payment", ['knows all rooms', 'knows no room'])
 const apps = new Choice('Payment apps', ['answer', 'never answer'])
 
 /** Sessions whose money is there, but which the service hasn't confirmed yet. */
@@ -99,7 +100,11 @@ export const payment = new Hono()
     }),
   )
   .post('/v1/services/direct_debits/psp/wechatpay/user/:userId/room/:roomId/proxy', signedIn, (context) =>
-    context.json({ billKey: `${context.req.param('userId')}-${context.req.param('roomId')}` }),
+    context.json(
+      lifePayment.value === 'knows all rooms'
+        ? { billKey: `${context.req.param('userId')}-${context.req.param('roomId')}` }
+        : null,
+    ),
   )
 
 function weixinOrder(sessionId: string): WeixinTransaction {

@@ -58,15 +58,16 @@ export interface BillPaymentOrder {
   billPayModule: string
   feeName?: string
   isAdvanceBilling?: PropertyBill['isBilling']
-  /** Paid in advance with the bills; "A003" management fee, "A004" other. */
+  /** Paid in advance with the bills, and what for. */
   advanceAmount?: number
-  paymentCate?: 'A003' | 'A004'
+  paymentCate?: string
   canInvoiceBillAmount?: number
   /** 1 an invoice may be asked for, 2 and 3 it has been. */
   appliedInvoice: 0 | 1 | 2 | 3
   /** The payment session. */
   paySession: string
-  payType?: payType
+  /** Empty before it is paid. */
+  payType?: payType | ''
   failedReason?: string
   cancelType?: CancelledType
   projectId: string
@@ -185,9 +186,12 @@ export async function cancelOrder(id: string) {
   return post.done(BILLING + path`/apt/pay/cancelPayment/${id}`)
 }
 
+/** Of a room that was never signed the service may have nothing to say. */
 export async function getRoomDirectDebitsInfo(roomId: string) {
-  return get.record<{ signedDirectDebits?: boolean }>(BILLING + path`/room/${roomId}/sign_info`, undefined, {
-    skipCodeCheck: true,
-    requireLogin: false,
-  })
+  const contract = await get.optional<{ signedDirectDebits?: boolean }>(
+    BILLING + path`/room/${roomId}/sign_info`,
+    undefined,
+    { skipCodeCheck: true, requireLogin: false },
+  )
+  return { signedDirectDebits: contract?.signedDirectDebits ?? false }
 }

@@ -23,7 +23,9 @@ export async function findDirectDebit({ buildingId, roomId }: BillRoom): Promise
   if (signedDirectDebits) return { isSigned: true, isOffered: false, path: '' }
   const options = await getPayOptionsAPI(useAppStore().lbsDefault.projectId, 'BILLING', buildingId, '')
   const isOffered = options.some(({ name }) => name === 'WECHATPAY_DIRECT_DEBIT')
-  return { isSigned: false, isOffered, path: isOffered ? await findPath(buildingId, roomId) : '' }
+  // The offer stands whether or not it can be taken up right now.
+  const path = isOffered ? await findPath(buildingId, roomId).catch(() => '') : ''
+  return { isSigned: false, isOffered, path }
 }
 
 async function findPath(buildingId: string, roomId: string): Promise<string> {

@@ -1,5 +1,5 @@
 import type { BillPaymentOrder } from '@/apis/billing'
-import type { payStatus, payType } from '@/constants/bill'
+import type { payStatus } from '@/constants/bill'
 import { t, wordFor } from '@/lang'
 
 type Order = BillPaymentOrder
@@ -25,7 +25,7 @@ const DEBITS = { ALIPAY: 'ALIPAY_WITHHOLDING', WECHAT: 'WECHATPAY_DIRECT_DEBIT',
 
 /** With what an order was paid; automatic payments have names of their own. */
 export function payTypeText({ payType, paymentStatus }: Pick<Order, 'payType' | 'paymentStatus'>): string {
-  const name: payType | 'ALIPAY_WITHHOLDING' | 'WECHATPAY_DIRECT_DEBIT' | undefined =
+  const name: Order['payType'] | 'ALIPAY_WITHHOLDING' | 'WECHATPAY_DIRECT_DEBIT' | undefined =
     payType && paymentStatus.startsWith('DIRECT_DEBIT') ? DEBITS[payType] : payType
   return name ? wordFor('pages.packageProfile.propertyPayment.billList', name) : ''
 }
