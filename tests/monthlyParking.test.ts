@@ -111,7 +111,7 @@ test('a card is renewed in every kind of project', async () => {
   await see(authorizer, '待确认')
 })
 
-test('a card that is due is paid, and its order says so on the way back', async () => {
+test('a card that is due is paid, and the way back leads past the site that asked for it', async () => {
   const app = await visit('/pages/package-order/orders', '13800000008')
   await tap(app, '支付')
   const site = page(app).frameLocator('iframe')
@@ -119,8 +119,6 @@ test('a card that is due is paid, and its order says so on the way back', async 
   await dialog(app).getByText('微信支付').click()
   await app.getByText('requestPayment:ok').click()
   await site.getByText('secondPage').waitFor()
-  await app.goBack()
-  await site.getByText('orderNo', { exact: true }).waitFor()
   await app.goBack()
   await see(app, '申请中')
   await button(app, '支付').waitFor({ state: 'detached' })

@@ -176,7 +176,7 @@ test('what is paid in the app is paid at the partner', async () => {
     ['Coupons', '/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex', '/pages/points-mall/success'],
     ['Flexible spaces', '/pages/webView/zephraSpaceH5', '/partners/spaces/pages/order/paid'],
     ['Temporary parking', '/pages/package-parkingFee/parkingFeeWebView', 'success', false, true],
-    ['Monthly parking', '/pages/package-parking/webview', 'secondPage', true],
+    ['Monthly parking', '/pages/package-parking/webview', 'secondPage', true, true],
     ['Item lease', '/pages/webView/leaseH5?page=myOrders&query=%7B%7D', 'newOrderResult', true],
   ] as const) {
     await go(app, path)
@@ -189,7 +189,7 @@ test('what is paid in the app is paid at the partner', async () => {
     if (chooses) await app.getByText('微信支付', { exact: true }).click()
     await app.getByText('requestPayment:ok').click()
     await site(app).getByText(words).first().waitFor()
-    // The way back from the car park leads past what is paid.
+    // The way back from a car park leads past what is paid.
     expect(await frames(app), name).toBe(isRenewed ? pages : pages + 1)
   }
 })
@@ -216,12 +216,18 @@ test('an offer and an exchange stay open while nobody can say whether they are p
   await site(app).getByText('/pages/points-mall/success').waitFor()
 })
 
-test('who backs out of a payment is back at the site, and nothing was paid', async () => {
-  const app = await openPartner('/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex')
-  await press(app, '去支付')
-  await app.getByText('requestPayment:fail cancel -2').click()
-  await site(app).getByText('/pages/points-mall/detail').waitFor()
-  expect(await told(app, 'payMsg').textContent()).toBe('取消支付')
+test('who backs out of a payment, or is refused, is back at the site, and nothing was paid', async () => {
+  const app = await openPartner('/pages/account/setup')
+  for (const [answer, reason] of [
+    ['requestPayment:fail cancel -2', '取消支付'],
+    ['requestPayment:fail -1', '支付失败'],
+  ] as const) {
+    await go(app, '/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex')
+    await press(app, '去支付')
+    await app.getByText(answer).click()
+    await site(app).getByText('/pages/points-mall/detail').waitFor()
+    expect(await told(app, 'payMsg').textContent()).toBe(reason)
+  }
 
   await go(app, '/pages/webView/specialOfferH5')
   await site(app).getByRole('heading', { name: 'Special offers' }).waitFor()

@@ -66,6 +66,20 @@ test('a payment app that never answers leaves nobody stuck, and the service has 
   await operate(app, 'Payment apps', 'answer')
 })
 
+test('a payment of which Alipay does not know whether it went through is paid again only after a question', async () => {
+  const app = await openSignedIn('/pages/package-apply/apply-detail?requestId=request-1')
+  await tap(app, '去支付')
+  await dialog(app).getByText('支付宝支付').click()
+  await app.getByText('requestPayment:fail 6004').click()
+  await see(app, '还没有收到支付结果')
+  await tap(app, '去支付')
+  await app.getByRole('button', { name: '我没有支付' }).click()
+  await dialog(app).getByText('支付宝支付').click()
+  await app.getByText(PAID).click()
+  await see(app, '支付成功')
+  expect(Math.max(...(await charges(app)))).toBe(1)
+})
+
 test('a time that is taken by an own order, which the page has forgotten, is paid for', async () => {
   const app = await openSignedIn('/pages/account/account')
   await operate(app, 'Time at the spaces', '08:00 today')

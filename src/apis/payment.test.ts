@@ -56,7 +56,7 @@ test.each<[PayOptionName, string, string | undefined]>([
   vi.mocked(payWithAlipay).mockRejectedValue(new Error(errMsg))
   const payment = requestPayment('session-1', payOption)
   if (outcome) expect(await payment).toEqual({ errMsg: outcome, payOption })
-  else await expect(payment).rejects.toMatchObject({ errMsg, payOption })
+  else await expect(payment).rejects.toMatchObject({ message: errMsg, payOption })
 })
 
 test('an option that has no payment app starts nothing', async () => {

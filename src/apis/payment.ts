@@ -41,15 +41,16 @@ export interface PaymentResult {
 
 export class PaymentFailure extends Error {
   constructor(
-    readonly errMsg: string,
+    /** The platform's own words. */
+    message: string,
     readonly payOption: PayOptionName,
   ) {
-    super(errMsg)
+    super(message)
   }
 
   /** Alipay's words for "the money may have moved": still at work, or outcome unknown. */
   get mayBePaid(): boolean {
-    return /8000|6004/.test(this.errMsg)
+    return /8000|6004/.test(this.message)
   }
 }
 
@@ -194,19 +195,21 @@ export async function getWechatLifeConfigAPI(buildingId: string): Promise<Direct
   const building = await findBuilding(buildingId)
   if (!building?.propertyManagementCo) return NO_DIRECT_DEBIT
   const { propertyManagementCo, projectId } = building
-  return get.record<DirectDebitConfig>(
+  const config = await get.optional<Partial<DirectDebitConfig>>(
     SERVICES + path`/direct_debits/co/${propertyManagementCo}/wechat_life/config?projectId=${projectId}`,
     undefined,
     { requireLogin: false },
   )
+  return { ...NO_DIRECT_DEBIT, ...config }
 }
 
-/** The key under which WeChat's life payment finds the bills of a room. */
+/** The key under which WeChat's life payment finds the bills of a room; none where it doesn't know the room. */
 export async function postWechatPayUserRoomProxyAPI(
   roomId: string,
   userId = useAppStore().userInfo.data?.id ?? '',
 ) {
-  return post.record<{ billKey: string }>(
+  const proxy = await post.optional<{ billKey?: string }>(
     SERVICES + path`/direct_debits/psp/wechatpay/user/${userId}/room/${roomId}/proxy`,
   )
+  return { billKey: proxy?.billKey ?? '' }
 }

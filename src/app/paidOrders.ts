@@ -1,4 +1,5 @@
 import { getOrderDetail as getBillOrder } from '@/apis/billing'
+import { takeFailureText } from '@/apis/config/failures'
 import { queryRequestDetailAPI } from '@/apis/customizedProcess'
 import { getSpaceOrder } from '@/apis/flexibleSpace'
 import { getOrderDetailAPI as getLeaseOrder } from '@/apis/itemLease'
@@ -13,24 +14,34 @@ import { paymentState, type OrderWord, type PaymentState } from './paymentState'
 /** All that is paid in the app, under the names by which the result pages know it. */
 const ORDERS = {
   repair: order(async (orderNo) => (await getRepair({ orderNo })).status, {
+    TO_BE_PAID: 'unpaid',
     PAID: 'paid',
     COMPLETED: 'paid',
     CANCELLED: 'failed',
   }),
   space: order(async (orderNo) => (await getSpaceOrder(orderNo)).status, {
+    TO_BE_PAID: 'unpaid',
     PAID: 'paid',
     IN_USE: 'paid',
     COMPLETED: 'paid',
+    REFUND_FAIL: 'paid',
     CANCELLED: 'failed',
     CLOSED: 'failed',
   }),
+  /** A card that is changed or given back was paid before. */
   parking: order(async (orderNo) => (await getParkingOrderDetail(orderNo)).status, {
+    TO_BE_PAID: 'unpaid',
     PAID: 'paid',
     COMPLETED: 'paid',
+    CHANGING: 'paid',
+    CHANGED: 'paid',
+    REFUND_FAIL: 'paid',
     CANCELLED: 'failed',
     CLOSED: 'failed',
   }),
   bill: order(async (id) => (await getBillOrder(id)).paymentStatus, {
+    TO_BE_PAID: 'unpaid',
+    DIRECT_DEBIT_FAILED: 'unpaid',
     PAID: 'paid',
     DIRECT_DEBIT_PAID: 'paid',
     CANCEL: 'failed',
@@ -44,6 +55,7 @@ const ORDERS = {
   ),
   /** The deposit for something that is lent. */
   leaseH5: order(async (id) => (await getLeaseOrder(id)).status, {
+    PAYING: 'unpaid',
     WAITING: 'paid',
     UNDERWAY: 'paid',
     OVERDUE: 'paid',
@@ -55,16 +67,16 @@ const ORDERS = {
   }),
   'service-apply': order(
     async (requestId) => (await queryRequestDetailAPI({ requestId })).orderInfo?.orderStatus ?? 'WAIT',
-    { PAID: 'paid' },
+    { WAIT: 'unpaid', PAID: 'paid' },
   ),
 }
 
 function order<Status extends string>(
   ask: (id: string, correlationId?: string) => Promise<Status>,
   words: Partial<Record<Status, OrderWord>>,
-  otherwise: OrderWord = 'unpaid',
+  otherwise?: OrderWord,
 ) {
-  const wordFor = (status: string): OrderWord => words[status as Status] ?? otherwise
+  const wordFor = (status: string) => words[status as Status] ?? otherwise
   return { wordFor, ask: async (id: string, correlationId?: string) => wordFor(await ask(id, correlationId)) }
 }
 
@@ -72,15 +84,30 @@ export type PaidOrderType = keyof typeof ORDERS
 
 export const isPaidOrderType = (type = ''): type is PaidOrderType => Object.hasOwn(ORDERS, type)
 
-/** Asks the order's own service whether it is paid. What it has decided ends a payment in progress. */
-export async function askOrder(type: PaidOrderType, id: string, correlationId?: string): Promise<OrderWord> {
-  const word = await ORDERS[type].ask(id, correlationId)
-  if (word !== 'unpaid') settlePayment(type, id)
-  return word
+/**
+ * Asks the order's own service whether it is paid. What it has decided ends a payment in progress; what was paid stays so
+ * while it can't answer.
+ */
+export async function askOrder(
+  type: PaidOrderType,
+  id: string,
+  correlationId?: string,
+): Promise<OrderWord | undefined> {
+  const wasPaid = lastEvent(type, id) === 'paid'
+  try {
+    const word = await ORDERS[type].ask(id, correlationId)
+    if (word && (word !== 'unpaid' || wasPaid)) settlePayment(type, id, word)
+    return word
+  } catch (failure) {
+    if (!wasPaid) throw failure
+    takeFailureText(failure)
+    return 'paid'
+  }
 }
 
 /** What the status in an order's record says of its payment. */
-export const orderWord = (type: PaidOrderType, status: string): OrderWord => ORDERS[type].wordFor(status)
+export const orderWord = (type: PaidOrderType, status: string): OrderWord | undefined =>
+  ORDERS[type].wordFor(status)
 
 /** As lists, records and details have it: what may have been paid already isn't unpaid. */
 export const orderState = (type: PaidOrderType, id: string, status: string): PaymentState =>

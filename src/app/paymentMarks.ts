@@ -2,15 +2,11 @@ import { bytesToHex, randomBytes } from '@noble/hashes/utils.js'
 import { shallowRef } from 'vue'
 import { isText, recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
+import type { OrderWord, PaymentEvent } from './paymentState'
 
-/**
- * What a payment leaves behind on this phone, for all tabs, until the order's service has decided. No clock ends it.
- *
- * - started: the payment app may have been opened, and hasn't said how it ended
- * - ok: it has taken the money
- */
+/** What a payment leaves behind on this phone, for all tabs. No clock ends it. */
 interface Mark {
-  event: 'started' | 'ok'
+  event: PaymentEvent
   /** Tells the attempts to pay the same order apart. */
   attempt: string
 }
@@ -22,7 +18,7 @@ const isMarks = (value: unknown): value is Record<string, Mark> =>
 /** It holds order numbers only, and stays when the user signs out: he may come back before the service has decided. */
 const KEY = 'PAYMENTS_IN_PROGRESS'
 
-/** Not every service can be asked how a payment ended: of those the oldest are forgotten. */
+/** The oldest are forgotten. */
 const MOST = 100
 
 const read = () => storage.read(KEY, isMarks) ?? {}
@@ -33,6 +29,12 @@ export function refreshMarks(): void {
   marks.value = read()
 }
 
+// A browser holds back what happens to a tab that nobody sees.
+document.addEventListener('visibilitychange', refreshMarks)
+addEventListener('storage', ({ key }) => {
+  if (key === KEY || key === null) refreshMarks()
+})
+
 function change(order: string, mark?: Mark): void {
   const others = Object.entries(read()).filter(([name]) => name !== order)
   storage.write(KEY, Object.fromEntries([...others, ...(mark ? [[order, mark] as const] : [])].slice(-MOST)))
@@ -41,13 +43,16 @@ function change(order: string, mark?: Mark): void {
 
 const nameOf = (type: string, id: string) => `${type}/${id}`
 
-export const lastEvent = (type: string, id: string): Mark['event'] | undefined =>
+export const lastEvent = (type: string, id: string): PaymentEvent | undefined =>
   marks.value[nameOf(type, id)]?.event
 
-/** The service has decided. */
-export function settlePayment(type: string, id: string): void {
+/** The service has decided. That an order is paid stays known for the times when the service can't be asked. */
+export function settlePayment(type: string, id: string, word: OrderWord): void {
   const order = nameOf(type, id)
-  if (read()[order]) change(order)
+  const mark = read()[order]
+  if (word !== 'paid') {
+    if (mark) change(order)
+  } else if (mark?.event !== 'paid') change(order, { event: 'paid', attempt: mark?.attempt ?? '' })
 }
 
 /** One opening of the payment app. */
@@ -69,7 +74,9 @@ function attemptAt(order: string, attempt: string): Attempt {
   }
   return {
     isLatest,
-    isPaid: () => change(order, { event: 'ok', attempt }),
+    isPaid() {
+      if (read()[order]?.event !== 'paid') change(order, { event: 'ok', attempt })
+    },
     isOver() {
       if (isLatest()) change(order)
       else refreshMarks()

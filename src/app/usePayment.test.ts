@@ -36,6 +36,7 @@ beforeEach(() => {
   localStorage.clear()
   setActivePinia(createPinia())
   vi.mocked(getPayOptionsAPI).mockResolvedValue([{ name: 'ALIPAY' }, { name: 'ALIPAY_WITHHOLDING' }])
+  vi.mocked(askOrder).mockResolvedValue('unpaid')
 })
 
 afterEach(() => {
@@ -70,12 +71,16 @@ function openPage(id = 'order-1'): Payment {
 
 async function pay(payment: Payment): Promise<void> {
   const end = payment.toPay()
-  await vi.advanceTimersByTimeAsync(3000)
+  await vi.advanceTimersByTimeAsync(10_000)
   await end
 }
 
-/** As another tab would leave them. */
-const leaveMarks = (marks: object) => localStorage.setItem('PAYMENTS_IN_PROGRESS', JSON.stringify(marks))
+/** As another tab leaves them. */
+function leaveMarks(marks: object): void {
+  const key = 'PAYMENTS_IN_PROGRESS'
+  localStorage.setItem(key, JSON.stringify(marks))
+  dispatchEvent(new StorageEvent('storage', { key }))
+}
 const ELSEWHERE = { 'repair/order-1': { event: 'started', attempt: 'other' } }
 
 const says = (errMsg: 'requestPayment:ok' | 'requestPayment:cancel') => async () =>
@@ -100,7 +105,8 @@ test.each<Case>([
   ['given up', says('requestPayment:cancel'), 'unpaid', 'nothing', 'unpaid'],
   ['refused by the payment app', fails('fail 4000'), 'unpaid', 'failure', 'unpaid'],
   ['refused, although it is paid', fails('fail 4000'), 'paid', 'success', 'paid'],
-  ['paid or not: Alipay can not say', fails('fail 6004'), 'unpaid', 'in progress', 'in-progress'],
+  ['paid or not: Alipay can not say', fails('fail 6004'), 'unpaid', 'nothing', 'in-progress'],
+  ['paid, which Alipay can not say', fails('fail 8000'), 'paid', 'success', 'paid'],
 ])('an order that was %s', async (_, paymentApp, service, told, state) => {
   vi.mocked(requestPayment).mockImplementation(paymentApp)
   vi.mocked(askOrder).mockImplementation(async () => {
@@ -130,7 +136,6 @@ test('two taps open one session', async () => {
 })
 
 test('a payment app that is silent leaves the user the choice, after he was asked', async () => {
-  vi.mocked(askOrder).mockResolvedValue('unpaid')
   vi.mocked(requestPayment).mockImplementation(() => new Promise(() => {}))
   const payment = openPage()
   void payment.toPay()
@@ -169,7 +174,6 @@ test('no payment app opens once the user has left, or pays in another tab', asyn
     openings.push(mayOpen!())
     return { errMsg: 'requestPayment:cancel', payOption }
   })
-  vi.mocked(askOrder).mockResolvedValue('unpaid')
   void openPage().toPay()
   await vi.advanceTimersByTimeAsync(0)
   top.value = undefined
@@ -198,7 +202,6 @@ test('an order that another tab begins to pay meanwhile is not cancelled', async
 })
 
 test('a silent payment that another tab has ended is neither paid nor in progress', async () => {
-  vi.mocked(askOrder).mockResolvedValue('unpaid')
   vi.mocked(requestPayment).mockImplementation(() => new Promise(() => {}))
   const payment = openPage()
   void payment.toPay()
@@ -209,6 +212,26 @@ test('a silent payment that another tab has ended is neither paid nor in progres
   await vi.advanceTimersByTimeAsync(15_000)
   expect([payment.isPaying, payment.state]).toEqual([false, 'unpaid'])
   expect(navigateTo).not.toHaveBeenCalled()
+})
+
+test('the result shows when the user is back from a page that a link has opened meanwhile', async () => {
+  vi.mocked(requestPayment).mockImplementation(() => {
+    top.value = undefined
+    return paid()
+  })
+  vi.mocked(askOrder).mockResolvedValue('paid')
+  await pay(openPage())
+  expect(openPaidOrder).not.toHaveBeenCalled()
+  top.value = shownPage
+  for (const event of ['show', 'hide', 'show'] as const) await shownPage!.emit(event)
+  expect(openPaidOrder).toHaveBeenCalledOnce()
+})
+
+test('an order without a payment session is a failure that the user reads of', async () => {
+  openSession.mockResolvedValueOnce('')
+  await pay(openPage())
+  expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '支付失败，请稍后重试' })
+  expect(requestPayment).not.toHaveBeenCalled()
 })
 
 test('the sheet offers what the payee accepts now, and closing it gives up', async () => {

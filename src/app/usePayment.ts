@@ -3,7 +3,6 @@ import { showFailure, takeFailureText } from '@/apis/config/failures'
 import { PaymentFailure, requestPayment, type PayOptionName } from '@/apis/payment'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
-import { onPageShow } from '@/platform/pages'
 import { showModal } from './modal'
 import { useNavigation, type Fields } from './navigation'
 import { askOrder, openPaidOrder, orderWord, type PaidOrderType } from './paidOrders'
@@ -12,6 +11,7 @@ import { beginPayment, lastAttempt, lastEvent, refreshMarks } from './paymentMar
 import { useAskingAgain } from './useAskingAgain'
 import { usePayOptions, type Payee, type PayOptionSheet } from './usePayOptions'
 import { useServiceWord, useSilence } from './useSilence'
+import { useWhenHere } from './useWhenHere'
 
 interface Result {
   errMsg: 'requestPayment:ok' | 'requestPayment:cancel'
@@ -30,10 +30,10 @@ interface Setup extends Payee {
   /** As the page's own record of the order has it. */
   status?(): string | undefined
   /**
-   * Asks the order's service for a payment session, and may make the order first. Without an id the attempt ends, and
+   * Asks the order's service for a payment session, and may make the order first. False: there is nothing to pay here, and
    * the page has said why.
    */
-  openSession(): Promise<string | undefined>
+  openSession(): Promise<string | undefined | false>
   /** Reads the page's own order anew, after every end. */
   reload(): unknown
   /** The result takes the place of this page. */
@@ -45,7 +45,7 @@ interface Setup extends Payee {
   onComplete?(end: PaymentEnd): unknown
   /** It couldn't be paid, and the user knows. */
   onError?(failure: unknown): unknown
-  /** In the place of the shared result pages. */
+  /** In the place of the shared result pages, once the service has decided. */
   leadOn?(state: PaymentState): unknown
 }
 
@@ -71,6 +71,8 @@ export interface Payment {
   cancel(run: () => Promise<unknown>): Promise<void>
 }
 
+const GIVEN_UP: Result = { errMsg: 'requestPayment:cancel' }
+
 const tellFailure = () => showToast({ title: t('pages.packageProfile.propertyPayment.payment.errMsg') })
 
 /** Whoever has paid already loses his money when he goes on. */
@@ -91,14 +93,15 @@ export async function isSureNotToHavePaid(): Promise<boolean> {
 export function usePayment(setup: Setup): Payment {
   const { type } = setup
   const { redirectTo, navigateTo, isHere } = useNavigation()
+  const whenHere = useWhenHere()
   const silence = useSilence()
   const { payOptions, sheet, choose } = usePayOptions(setup, (payOption) => setup.onPayStart?.(payOption))
 
   const isPaying = ref(false)
   let isCancelling = false
-  /** The page leads on by itself once the service has decided. */
-  const leadsOn = ref(false)
-  const heard = shallowRef<{ id: string; word: OrderWord }>()
+  /** The user waits on this page for the service's word, which then leads him on. */
+  const isDue = ref(false)
+  const heard = shallowRef<{ id: string; word?: OrderWord }>()
   /** Once the service has decided, an older record of the page doesn't count. */
   const word = computed(() => {
     const known = heard.value?.id === setup.id() ? heard.value.word : undefined
@@ -119,7 +122,6 @@ export function usePayment(setup: Setup): Payment {
     () => !isUnderWay(),
   )
 
-  onPageShow(refreshMarks)
   useAskingAgain(
     () => isUnderWay() && !isPaying.value,
     () => check().catch(takeFailureText),
@@ -140,22 +142,21 @@ export function usePayment(setup: Setup): Payment {
       if (end) {
         await hear()
         await tell(end)
-      }
-      if (isUnderWay()) leadsOn.value = true
+      } else isDue.value = isUnderWay()
     } finally {
       isPaying.value = false
     }
   }
 
   watch(
-    () => leadsOn.value && !isPaying.value && isDecided(),
+    () => isDue.value && !isPaying.value && isDecided(),
     (isTime) => isTime && leadOn(),
   )
 
   async function begin(): Promise<void> {
     await hear()
     if (state.value === 'unpaid') await toPay()
-    leadsOn.value = true
+    else isDue.value = true
   }
 
   /** For an order whose payment app never answered: asks the service first, and then the user. */
@@ -170,19 +171,22 @@ export function usePayment(setup: Setup): Payment {
   }
 
   /**
-   * Between the user's tap and the payment app lie several waits. After each of them he must still want to pay here.
-   * Comes back without a result when there is none yet, or the user has left.
+   * Between the user's tap and the payment app lie several waits. Who has left meanwhile has given up. Comes back without
+   * a result when there is none yet, or there was nothing to pay.
    */
   async function pay(wanted?: PayOptionName): Promise<Result | undefined> {
     const sessionId = await setup.openSession()
-    if (!sessionId || !isHere()) return undefined
+    if (sessionId === false) return undefined
+    if (!isHere()) return GIVEN_UP
+    if (!sessionId) throw new Error(t('pages.packageProfile.propertyPayment.payment.errMsg'))
     const { payOption, isReady } = await choose(wanted)
-    if (!payOption || !isReady) return { errMsg: 'requestPayment:cancel', payOption }
-    if (!isHere()) return undefined
+    if (!payOption || !isReady || !isHere()) return { ...GIVEN_UP, payOption }
 
     const attempt = beginPayment(type, setup.id())
     if (!attempt) return undefined
-    const decided = () => (isDecided() ? ({ errMsg: 'requestPayment:ok', payOption } as const) : undefined)
+    let word: Promise<Result | undefined> | undefined
+    const askService = () =>
+      (word ??= listen().then(() => (isDecided() ? { errMsg: 'requestPayment:ok', payOption } : undefined)))
     const answer = requestPayment(sessionId, payOption, {
       mayOpen: () => attempt.isLatest() && isHere(),
     }).then(
@@ -197,11 +201,10 @@ export function usePayment(setup: Setup): Payment {
           throw failure
         }
         // Alipay doesn't know how it ended: as good as no answer.
-        return listen().then(decided)
+        return askService()
       },
     )
-    const word = silence().then(listen).then(decided)
-    return Promise.race([answer, word])
+    return Promise.race([answer, silence().then(askService)])
   }
 
   /** What wasn't paid by this attempt may have been by another one: then that counts. */
@@ -209,7 +212,10 @@ export function usePayment(setup: Setup): Payment {
     const payOption = 'payOption' in end ? end.payOption : undefined
     const result = isPaid() ? ({ errMsg: 'requestPayment:ok', payOption } as const) : end
     const isOk = 'errMsg' in result && result.errMsg === 'requestPayment:ok'
-    if (!isOk && isUnderWay()) return
+    if (!isOk && isUnderWay()) {
+      isDue.value = true
+      return
+    }
     if ('failure' in result) {
       if (result.failure instanceof PaymentFailure) tellFailure()
       else showFailure(result.failure)
@@ -239,7 +245,7 @@ export function usePayment(setup: Setup): Payment {
       const wasPaid = isPaid()
       refreshMarks()
       if (!wasPaid && !(await mayGoOn())) return
-      leadsOn.value = false
+      isDue.value = false
       if (isPaid() && !wasPaid) leadOn()
       else await run()
     } finally {
@@ -248,17 +254,18 @@ export function usePayment(setup: Setup): Payment {
   }
 
   function leadOn(): void {
-    if (!isHere()) return
-    if (setup.leadOn) {
-      void setup.leadOn(state.value)
-      return
-    }
+    isDue.value = Boolean(setup.leadOn) && !isDecided()
+    if (!isDue.value) whenHere(openResult)
+  }
+
+  function openResult(): unknown {
+    if (setup.leadOn) return setup.leadOn(state.value)
     const open = setup.replace ? redirectTo : navigateTo
     const order = { type, id: setup.id(), ...setup.fields?.() }
-    if (state.value === 'failed') tellFailure()
-    else if (state.value === 'paid' && type !== 'space') void openPaidOrder(open, order)
+    if (state.value === 'failed') return tellFailure()
+    if (state.value === 'paid' && type !== 'space') return openPaidOrder(open, order)
     // A space is booked a moment after it was paid.
-    else void open('payment/payment-in-progress', order)
+    return open('payment/payment-in-progress', order)
   }
 
   return reactive({ isPaying, state, isSilent, payOptions, sheet, toPay, begin, check, cancel })

@@ -1,13 +1,12 @@
 import { reactive, ref, watch } from 'vue'
 import { isOutage } from '@/apis/config/failures'
-import { PaymentFailure } from '@/apis/payment'
 import { useNavigation } from '@/app/navigation'
 import { beginPayment, lastAttempt, lastEvent, refreshMarks, settlePayment } from '@/app/paymentMarks'
 import type { OrderWord } from '@/app/paymentState'
 import { useAskingAgain } from '@/app/useAskingAgain'
 import { isSureNotToHavePaid } from '@/app/usePayment'
 import { useServiceWord, useSilence } from '@/app/useSilence'
-import { onPageShow } from '@/platform/pages'
+import { useWhenHere } from '@/app/useWhenHere'
 
 interface Setup {
   /** By which a payment that is under way is known again after a restart. */
@@ -48,23 +47,23 @@ export interface PartnerPayment {
 export function usePartnerPayment(setup: Setup): PartnerPayment {
   const { type, id, pay, ask, onRefused, onEnd, leave } = setup
   const { isHere } = useNavigation()
+  const whenHere = useWhenHere()
   const silence = useSilence()
   const status = ref<PartnerPayment['status']>(id ? 'paying' : 'none')
   let isOver = false
 
-  async function end(how: 'paid' | 'failed'): Promise<void> {
+  function end(how: 'paid' | 'failed'): void {
     if (isOver) return
     isOver = true
     // An old page of the site may ask for its money again.
-    if (how === 'paid') beginPayment(type, id)?.isPaid()
-    else settlePayment(type, id)
-    if (isHere()) await onEnd(how)
+    settlePayment(type, id, how)
+    whenHere(() => onEnd(how))
   }
 
   const service = useServiceWord(
     async () => {
       const word = await ask?.()
-      if (word === 'paid' || word === 'failed') await end(word)
+      if (word === 'paid' || word === 'failed') end(word)
     },
     () => isOver,
   )
@@ -74,19 +73,19 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
     service.hear,
   )
 
+  const isKnownPaid = () => ['ok', 'paid'].includes(lastEvent(type, id) ?? '')
+
   // The page that opened the payment app may be gone when it answers, or be open in another tab.
-  onPageShow(refreshMarks)
   watch(
-    () => status.value === 'silent' && lastEvent(type, id) === 'ok',
+    () => status.value === 'silent' && isKnownPaid(),
     (isPaid) => isPaid && confirm(),
     { flush: 'sync' },
   )
 
   async function run(): Promise<void> {
     refreshMarks()
-    const before = lastEvent(type, id)
-    const attempt = before ? undefined : beginPayment(type, id)
-    if (!attempt) return before === 'ok' ? confirm() : listen()
+    const attempt = beginPayment(type, id)
+    if (!attempt) return isKnownPaid() ? confirm() : listen()
 
     const answer = pay(() => attempt.isLatest() && isHere()).then(
       () => {
@@ -100,12 +99,12 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
         await service.hear()
         if (isOver) return
         // Without a network nobody knows.
-        if (!(failure instanceof PaymentFailure) && isOutage(failure)) {
+        if (isOutage(failure)) {
           status.value = 'silent'
           return
         }
         isOver = true
-        if (isHere()) await onRefused(failure)
+        whenHere(() => onRefused(failure))
       },
     )
     const isSilent = await Promise.race([answer.then(() => false), silence().then(() => true)])
@@ -119,7 +118,7 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
     await service.hear()
     if (isOver || !setup.onOpen) return
     isOver = true
-    if (isHere()) await setup.onOpen()
+    whenHere(setup.onOpen)
   }
 
   /** The payment app doesn't say how it ended, and may still do so. */

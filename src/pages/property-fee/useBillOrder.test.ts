@@ -22,7 +22,7 @@ test('an order whose making nobody answered is not made again, even when the rec
       return () => null
     },
   }).mount(document.createElement('div'))
-  expect([await order.openSession(), await order.openSession()]).toEqual([undefined, undefined])
+  expect([await order.openSession(), await order.openSession()]).toEqual([false, false])
   expect(createMergeOrderV2).toHaveBeenCalledOnce()
   expect(redirectTo.mock.calls).toEqual([
     ['billPaymentRecord', { buildingId: 'b-1', roomId: 'r-1' }],

@@ -26,54 +26,49 @@ export function useBillOrder({ pageType, orderNo = '' }: { pageType?: string; or
 
   const isMissing = bills.length === 0 && !id.value
 
-  /** Where the payment starts. Nothing when it can't, which the user has been told. */
-  async function openSession(): Promise<string | undefined> {
+  /** Where the payment starts. False when it can't, which the user has been told. */
+  async function openSession(): Promise<string | undefined | false> {
     if (!id.value) return makeOrder()
     await shown.load()
     const order = shown.data?.order
-    return order && canPay(order) ? known(order.paySession) : undefined
+    return order !== undefined && canPay(order) && order.paySession
   }
 
   /** It may have been made, and only the payment records know. */
   let isUnanswered = false
 
-  async function makeOrder(): Promise<string | undefined> {
+  async function makeOrder(): Promise<string | undefined | false> {
     if (isUnanswered) return openRecords()
     try {
       const made = await createMergeOrderV2(bills.map(({ billNo, amt }) => ({ billNo, amount: amt })))
-      keepMadeOrder(known(made.billNo))
+      if (!made.billNo) return undefined
+      keepMadeOrder(made.billNo)
       id.value = made.billNo
-      return known(made.paymentSessionId)
+      return made.paymentSessionId
     } catch (failure) {
-      if ((failure as CallFailure).code === '700009') await tellOfNewAmounts(failure)
-      else if (isOutage(failure)) {
-        isUnanswered = true
-        await openRecords()
-      } else throw failure
-      return undefined
+      if ((failure as CallFailure).code === '700009') return tellOfNewAmounts(failure)
+      if (!isOutage(failure)) throw failure
+      isUnanswered = true
+      return openRecords()
     }
   }
 
   /** Without a network the page may not open. Then the next tap leads there. */
-  async function openRecords(): Promise<undefined> {
+  async function openRecords(): Promise<false> {
     const { buildingId, roomId } = bills[0]!
     await redirectTo('billPaymentRecord', { buildingId, roomId })
+    return false
   }
 
-  async function tellOfNewAmounts(failure: unknown): Promise<void> {
+  async function tellOfNewAmounts(failure: unknown): Promise<false> {
     takeFailureText(failure)
     await navigateBack()
     const title = t('pages.packageProfile.propertyPayment.payment.amountChanged')
     setTimeout(() => showToast({ title, duration: 3000 }), 250)
+    return false
   }
 
   return { bills, id, isMissing, shown, openSession }
-}
-
-/** Without a number or a payment session there is nothing to pay, and the user reads so. */
-function known(value?: string): string {
-  if (!value) throw new Error(t('pages.packageProfile.propertyPayment.payment.errMsg'))
-  return value
 }
 
 /** Without an answer the advance only lacks its invoice. */

@@ -43,6 +43,6 @@ test('lists offer no second payment while one is on its way; the page of the ord
   beginPayment('repair', 'R1')
   expect(actionsInList(billed, true)).toEqual([])
   expect(actionsInDetail(billed, true)).toContain('pay')
-  settlePayment('repair', 'R1')
+  settlePayment('repair', 'R1', 'unpaid')
   expect(actionsInList(billed, true)).toEqual(['pay'])
 })
