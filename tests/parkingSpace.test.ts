@@ -9,7 +9,7 @@ test('a parking space is bound by a number that exists, and let go again', async
 
   await tap(app, '停车场')
   await app.getByRole('dialog').getByText('确认').click()
-  await page(app).getByLabel('业主ID').fill('JDE-7')
+  await page(app).getByLabel('业主ID').fill(' JDE-7 ')
   await page(app).getByLabel('车位编号').fill('B2-12')
   await tap(app, '提交')
   await page(app).getByRole('alert').getByText('请输入正确的车位编号').waitFor()

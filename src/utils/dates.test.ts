@@ -49,6 +49,7 @@ describe('dates follow the language', () => {
     await speak('zh')
     expect(dateFormatDateInterval('2027-03-07', '2027-04-06')).toBe('2027年3月7日 至 2027年4月6日')
     expect(dateFormatDateIntervalWithinYear('2027-03-07', '2027-04-06')).toBe('2027年3月7日 至 4月6日')
+    expect(dateFormatDateIntervalWithinYear('2027-01-02', '2028-01-01')).toBe('2027年1月2日 至 2028年1月1日')
     await speak('en')
     expect(dateFormatDateInterval('2027-03-07', '2027-04-06')).toBe('Mar 7, 2027 to Apr 6, 2027')
   })

@@ -51,9 +51,12 @@ export function dateFormatDateInterval(start?: DateLike, end?: DateLike): string
   return dateFormatDate(start) + intervalWord() + dateFormatDate(end)
 }
 
-/** For intervals that end in the year in which they start. */
+/** The end has its year only when that is another one. */
 export function dateFormatDateIntervalWithinYear(start?: DateLike, end?: DateLike): string {
-  return dateFormatDate(start) + intervalWord() + dateFormatDateWithoutYear(end)
+  const isWithinYear = dateAs('YYYY', start) === dateAs('YYYY', end)
+  return (
+    dateFormatDate(start) + intervalWord() + (isWithinYear ? dateFormatDateWithoutYear : dateFormatDate)(end)
+  )
 }
 
 function intervalWord(): string {

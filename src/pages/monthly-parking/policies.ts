@@ -1,4 +1,6 @@
 import { getSpacePrivacyPolicies } from '@/apis/cms'
+import { takeFailureText } from '@/apis/config/failures'
+import { useLoad, type Load } from '@/app/useLoad'
 import { PARKING_POLICY_LBS_IDS } from '@/environment/settings'
 import { getCurrentLang } from '@/lang'
 import { useAppStore } from '@/store/app'
@@ -23,4 +25,18 @@ export function policyId(about: Policy): string {
 export async function getPolicy(about: Policy): Promise<string> {
   const [policy] = await getSpacePrivacyPolicies(policyId(about))
   return policy?.content ?? ''
+}
+
+/** What the property has to say about applications. Without it they can be made as well. */
+export function usePolicy(about: Policy): Load<string> {
+  const policy = useLoad(
+    () =>
+      getPolicy(about).catch((failure: unknown) => {
+        takeFailureText(failure)
+        return ''
+      }),
+    () => policyId(about),
+  )
+  void policy.load()
+  return policy
 }
