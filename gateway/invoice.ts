@@ -21,13 +21,20 @@ const savedTitles = new Map<CustomerUser, InvoiceTitle[]>()
 
 type Invoice = Required<InvoiceRecord>
 
+const NOT_ISSUED = { invoiceStatus: 1, paperDrewDate: '', invoiceNo: '' }
+
 /** By type and number of the order, which may get several. */
 const invoices = new Map<string, Invoice[]>([
   [
     'BILLING/bill-order-3',
     [
       newInvoice({ orderNo: 'bill-order-3', invoiceTitle: '林予安' }, 486.5),
-      newInvoice({ orderNo: 'bill-order-3', invoiceTitle: '林予安' }, 52.3),
+      {
+        ...newInvoice({ orderNo: 'bill-order-3', invoiceTitle: '林予安' }, 52.3),
+        ...NOT_ISSUED,
+        invoiceStatus: 3,
+        invoiceIssueErrorMessage: '本月开票额度已用完',
+      },
     ],
   ],
   ['REPAIR/R20250601009', [newInvoice({ orderNo: 'R20250601009', invoiceTitle: '林予安' }, 120)]],
@@ -69,11 +76,12 @@ function newInvoice({ orderNo, invoiceTitle, taxNo = '', invoiceType }: Buyer, a
 
 /** An invoice as far as the tax office has got with it. */
 function asOfNow(context: Context, invoice: Invoice): Invoice {
+  if (invoice.invoiceStatus === 3) return invoice
   if (issue.value === 'are issued') {
     const file = new URL(`/api/invoice/v1/files/${invoice.invoiceNo}`, context.req.url).href
     return { ...invoice, pdfUrl: `${file}.pdf`, ofdUrl: `${file}.ofd`, xmlUrl: `${file}.xml` }
   }
-  const open = { ...invoice, invoiceStatus: 1, paperDrewDate: '', invoiceNo: '' }
+  const open = { ...invoice, ...NOT_ISSUED }
   return issue.value === 'fail'
     ? { ...open, invoiceStatus: 3, invoiceIssueErrorMessage: '购买方税号有误' }
     : open

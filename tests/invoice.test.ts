@@ -17,6 +17,13 @@ async function openInvoicing(app: Page): Promise<void> {
   await page(app).getByRole('button', { name: '发票类型 数电普通发票' }).waitFor()
 }
 
+test('of several invoices each that failed says so, and why', async () => {
+  const app = await openInvoices()
+  await see(app, '已开票')
+  await tap(app, '失败原因')
+  await app.getByRole('alertdialog').getByText('本月开票额度已用完').waitFor()
+})
+
 test('a company picks its title, and reads why its invoice failed', async () => {
   const app = await openInvoices()
   await openInvoicing(app)

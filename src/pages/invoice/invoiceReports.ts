@@ -114,7 +114,7 @@ export function reportInvoices(
       seller: first.sellerName,
       buyer: first.customerName,
     }),
-    ...(step === 'openReason' && { fail_reason: first.errorMessage }),
+    ...(step === 'openReason' && { fail_reason: first.errorMessage || invoices[rank]?.errorMessage }),
     ...((step === 'turn' || step === 'download') && {
       invoice_date: first.invoiceTime,
       invoice_number: first.invoiceNo,

@@ -28,6 +28,7 @@ test('only what an invoice can be had for counts for it', () => {
     130.3,
   )
   expect(invoiceable([advanceOf(order({ advanceAmount: 100, paymentCate: 'A004' }), false)!])).toBe(0)
+  expect(advanceOf(order({ advanceAmount: 100, paymentCate: 'A new one' }), true)?.category).toBe('UNKNOWN')
   expect(advanceOf(order({}), true)).toBeUndefined()
   expect(counterFeeOf(order({}))).toBeUndefined()
 })
