@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import type { TokenResponse, WeChatTokenResponse } from '../src/apis/login'
+import { Choice } from './choices'
 import { redeemCode, refuseCode } from './codes'
 import { newPerson, people, type Person } from './people'
 import { ok, refuse } from './reply'
@@ -7,6 +8,8 @@ import { endSession, isRenewalDown, issueTokens, openPartnerSession, renewTokens
 
 /** Whose account WeChat's login codes open, once he has signed in through it. */
 let wechatOwner: Person | undefined
+
+const wechat = new Choice('Ids of WeChat users', ['are known', 'are refused'])
 
 type Form = Record<string, string>
 
@@ -53,6 +56,9 @@ export const login = new Hono()
   })
   .post('/v1/wx/config/openId', async (context) => {
     const { code } = await context.req.json<{ code: string }>()
+    if (wechat.value === 'are refused') {
+      return refuse(context, '100010', { zh: '微信授权已失效', en: 'WeChat no longer knows this user' })
+    }
     return ok(context, `openid-${code}`, { unionId: 'union-1' })
   })
   .post('/v1/oauth/credit/staging', signedIn, (context) => context.text(openPartnerSession(context.var.user)))

@@ -37,8 +37,11 @@ const confirmation = new Choice(
   (option) => option === 'are confirmed at once' && received.forEach(confirm),
 )
 
+const opened = new Choice('New payment sessions', ['have an id', 'have none'])
+
 /** What is owed gets a session, which tells when it was paid. */
 export function openPaymentSession(order: string, settle: PaymentSession['settle']): string {
+  if (opened.value === 'have none') return ''
   const id = randomUUID()
   orders.set(id, order)
   sessions.set(id, { payOption: 'WECHATPAY', settle })

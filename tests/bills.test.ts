@@ -118,3 +118,14 @@ test("a counter's link leads a new user through sign-in and binding to the bills
   await see(app, '物业管理费')
   expect(await app.getByRole('dialog').count()).toBe(0)
 })
+
+test('without its key for the flat the offer of automatic payment stays, and says why it leads nowhere', async () => {
+  const app = await openApp('/#/pages/account/setup')
+  await see(app, 'Version')
+  await operate(app, "WeChat's life payment", 'knows no room')
+  await go(app, `/${BILLS}/bill-list?fromCounter=true&roomId=b-104-0801`)
+  await signIn(app, '13800000001')
+  await app.getByText('微信支付生活缴费billKey加载失败').waitFor()
+  await see(app, '立即开通')
+  await operate(app, "WeChat's life payment", 'knows all rooms')
+})

@@ -141,6 +141,15 @@ test("somebody else's page in the same place gets no field and no obedience", as
   expect(await shownAddress(app)).toBe('/pages/webView/eventH5')
 })
 
+test('whom WeChat gives no id can pay for his parking all the same', async () => {
+  const app = await openPartner('/pages/account/setup')
+  await operate(app, 'Ids of WeChat users', 'are refused')
+  await app.evaluate(() => ['OPENID', 'unionId'].forEach((id) => localStorage.removeItem(id)))
+  await go(app, '/pages/package-parkingFee/parkingFeeWebView')
+  await site(app).getByRole('heading', { name: 'Temporary parking' }).waitFor()
+  await operate(app, 'Ids of WeChat users', 'are known')
+})
+
 test('who backs out of signing in for his parking fee is back where he was', async () => {
   const app = await openApp('/#/pages/account/setup')
   await see(app, 'Version')

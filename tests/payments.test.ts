@@ -68,6 +68,10 @@ test('a payment app that never answers leaves nobody stuck, and the service has 
 
 test('a payment of which Alipay does not know whether it went through is paid again only after a question', async () => {
   const app = await openSignedIn('/pages/package-apply/apply-detail?requestId=request-1')
+  await operate(app, 'New payment sessions', 'have none')
+  await tap(app, '去支付')
+  await app.getByText('支付失败').waitFor()
+  await operate(app, 'New payment sessions', 'have an id')
   await tap(app, '去支付')
   await dialog(app).getByText('支付宝支付').click()
   await app.getByText('requestPayment:fail 6004').click()
