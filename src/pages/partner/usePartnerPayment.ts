@@ -32,8 +32,9 @@ export interface PartnerPayment {
    * - paying: the payment app is open, or about to
    * - confirming: its service is asked whether it is paid
    * - silent: nobody says whether it is paid; the user may know
+   * - unpaid: the user reads so, and is led back to the partner's site
    */
-  readonly status: 'none' | 'paying' | 'confirming' | 'silent'
+  readonly status: 'none' | 'paying' | 'confirming' | 'silent' | 'unpaid'
   /** After a question that names the danger. */
   payAgain(): Promise<void>
   check?(): Promise<unknown>
@@ -55,6 +56,7 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
   function end(how: 'paid' | 'failed'): void {
     if (isOver) return
     isOver = true
+    if (how === 'failed') status.value = 'unpaid'
     // An old page of the site may ask for its money again.
     settlePayment(type, id, how)
     whenHere(() => onEnd(how))
@@ -104,6 +106,7 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
           return
         }
         isOver = true
+        status.value = 'unpaid'
         whenHere(() => onRefused(failure))
       },
     )
