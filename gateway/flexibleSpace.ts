@@ -413,6 +413,10 @@ export const flexibleSpace = new Hono()
   .get('/v1/meeting-invitations/qr-code/:orderNo/invitation', signedIn, (context) => {
     const order = orderOf(context.req.param('orderNo'))
     if (order?.status === 'IN_USE') return context.json(issueCode(order.flexibleSpaceName))
+    // On the day itself there is a code already, which has no picture yet.
+    if (order?.status === 'PAID' && order.reserveStartTime.startsWith(now().slice(0, 10))) {
+      return context.json({ codeBase64: order.orderNo })
+    }
     return order?.status === 'PAID'
       ? refuse(context, 'TRAVEL_NOT_STARTED', { zh: '未到约定时间', en: 'The meeting has not begun yet' })
       : refuse(context, 'TRAVEL_PERMISSION_INVALID', { zh: '邀请已失效', en: 'This invitation has expired' })

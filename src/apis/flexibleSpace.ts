@@ -363,10 +363,10 @@ export async function getH5MeetingInvitation(id: string) {
   return completeInvitation(await get.record<SentInvitation>(url))
 }
 
-export async function getOrderQrCode(orderNo: string) {
-  return get.record<{ securedQrCode: string }>(
-    SPACES + path`/meeting-invitations/qr-code/${orderNo}/invitation`,
-  )
+/** Before the meeting its code may have no picture. */
+export async function getOrderQrCode(orderNo: string): Promise<{ securedQrCode: string }> {
+  const url = SPACES + path`/meeting-invitations/qr-code/${orderNo}/invitation`
+  return { securedQrCode: '', ...(await get.record<{ securedQrCode?: string }>(url)) }
 }
 
 /** The ways to the spaces that the user has booked. */
@@ -375,11 +375,10 @@ export async function getSpacePasscodeNav(userId: string) {
   return (await get.record<{ spacesNavigation?: string[] }>(url)).spacesNavigation ?? []
 }
 
-/** Refused with "NO_PERMISSION_FOR_ACCESS" until the booking has started. */
-export async function getSpacePasscode(orderNo: string) {
-  return post.record<{ securedQrCode: string }>('/access-control/v1/access/flexible-space-access', {
-    orderNo,
-  })
+/** Until the booking has started it is refused with "NO_PERMISSION_FOR_ACCESS", or has no picture. */
+export async function getSpacePasscode(orderNo: string): Promise<{ securedQrCode: string }> {
+  const url = '/access-control/v1/access/flexible-space-access'
+  return { securedQrCode: '', ...(await post.record<{ securedQrCode?: string }>(url, { orderNo })) }
 }
 
 export async function getQuestionnaireList(projectId: string): Promise<SpaceQuestion[]> {

@@ -31,6 +31,12 @@ test('a code that has lapsed doesn’t come back when its renewal fails', async 
   expect(code.picture.value).toBe('first')
 })
 
+test('a code without its picture is too early', async () => {
+  ask.mockResolvedValue({ securedQrCode: '' })
+  const code = await openCode()
+  expect([code.picture.value, code.reason.value]).toEqual(['', 'early'])
+})
+
 test.each([
   [{ code: 'TRAVEL_PERMISSION_INVALID', statusCode: 200 }, '', 'over'],
   [{ code: 'TRAVEL_NOT_STARTED', statusCode: 200 }, '', 'early'],

@@ -25,6 +25,7 @@ export function useInvitationCode(orderNo: string) {
   async function renew(): Promise<void> {
     try {
       const { securedQrCode } = await getOrderQrCode(orderNo)
+      if (!securedQrCode) return drop('early')
       stopTimer()
       picture.value = securedQrCode
       reason.value = undefined
