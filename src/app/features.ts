@@ -84,11 +84,21 @@ async function openGated(
   navigation: Navigation,
   source?: FeatureSource,
 ): Promise<void> {
-  const { refusal, here } = await whileLoading(admit(feature))
-  if (!navigation.isHere()) return
-  if (refusal) await explain(refusal, feature, navigation, source)
-  else if (isRobot(feature)) await openRobots(feature, here, navigation)
-  else await openPage(feature, navigation, source)
+  const goOn = await whileLoading(wayTo(feature, navigation, source))
+  if (navigation.isHere()) await goOn()
+}
+
+/** Asks for all that decides where the tap leads: one indicator covers the questions, and none what they lead to. */
+async function wayTo(
+  feature: GatedFeature,
+  navigation: Navigation,
+  source?: FeatureSource,
+): Promise<() => unknown> {
+  const { refusal, here } = await admit(feature)
+  if (refusal) return () => explain(refusal, feature, navigation, source)
+  return isRobot(feature)
+    ? wayToRobots(feature, here, navigation)
+    : () => openPage(feature, navigation, source)
 }
 
 // --- What the user lacks ----------------------------------------------------------------------------------------
@@ -135,22 +145,26 @@ function offerFor(refusal: Refusal, feature: GatedFeature) {
 
 // --- Robots -----------------------------------------------------------------------------------------------------
 
-async function openRobots(
+async function wayToRobots(
   robot: Robot,
   here: readonly CustomerIdentity[],
-  { navigateTo, isHere }: Navigation,
-): Promise<void> {
+  { navigateTo }: Navigation,
+): Promise<() => unknown> {
   const { supplier } = ROBOTS[robot]
-  const service = { supplier, buildingIds: await buildingsOf(here) }
-  const hasAgreed = await whileLoading(getRobotAuthStatus(useAppStore().lbsDefault.projectId, supplier))
-  if (hasAgreed) await navigateTo('web/web-page', { url: await whileLoading(robotSite(service)) })
-  else if (isHere()) robotTerms.value = service
+  const [buildingIds, hasAgreed] = await Promise.all([
+    buildingsOf(here),
+    getRobotAuthStatus(useAppStore().lbsDefault.projectId, supplier),
+  ])
+  const service = { supplier, buildingIds }
+  if (!hasAgreed) return () => (robotTerms.value = service)
+  const url = await robotSite(service)
+  return () => navigateTo('web/web-page', { url })
 }
 
 /** All buildings where the user's companies are. Without an answer the supplier does without them; nobody is told. */
 async function buildingsOf(identities: readonly CustomerIdentity[]): Promise<string[]> {
   try {
-    const companies = await getTenants(identities.map(({ companyNumber }) => companyNumber))
+    const companies = await getTenants(identities.flatMap(({ companyNumber }) => companyNumber || []))
     return companies.flatMap(({ tenant }) => tenant.buildingIdSet)
   } catch (failure) {
     takeFailureText(failure)
