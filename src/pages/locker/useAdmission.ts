@@ -30,11 +30,12 @@ export function useAdmission() {
   }
 
   return async function isAdmitted(lbsId: string): Promise<boolean> {
-    const isKnown = () =>
-      store.lbsDefault.id === lbsId && store.applicationConfiguration.lockerSwitch !== undefined
-    if (!isKnown() && !(await activateSite(lbsId))[1]) throw new Error(texts().initLBSFail)
+    const hasLockers = () =>
+      store.lbsDefault.id === lbsId && Boolean(store.applicationConfiguration.lockerSwitch)
+    // A no may be that of the last start.
+    if (!hasLockers() && !(await activateSite(lbsId))[1]) throw new Error(texts().initLBSFail)
 
-    if (!store.applicationConfiguration.lockerSwitch) {
+    if (!hasLockers()) {
       if (isHere()) showToast({ title: texts().lbsNotOpenLocker })
       after(500, () => switchTab('home'))
       return false
