@@ -4,12 +4,17 @@ import type { CustomerUser, Passage } from '../src/store/records'
 import { Choice } from './choices'
 import { findSpaceOrder } from './flexibleSpace'
 import { issueCode } from './gate'
-import { identities, isInForce, people, personOf } from './people'
+import { identities, isInForce, now, people, personOf } from './people'
 import { ok, refuse, refuseUnknown } from './reply'
 import { signedIn } from './session'
 import { buildings, floors, tenants } from './world'
 
-const passes = new Choice('Pass codes', ['by identity', 'not offered to the company'])
+const passes = new Choice('Pass codes', [
+  'by identity',
+  'for everybody',
+  'not offered to the company',
+  'without a word',
+])
 const resident = people[0]!.user
 
 /** What binds the user to a site, as far as it is verified. */
@@ -24,6 +29,7 @@ function passSettings(user: CustomerUser, lbsId?: string): AccessCodeSwitch {
   if (superAccessTo.some((site) => site === lbsId)) {
     return { available: true, superAccess: true, lbsList: superAccessTo.map((site) => ({ lbsId: site })) }
   }
+  if (passes.value === 'for everybody') return { available: true }
   if (verifiedAt(user, lbsId).length === 0) return { available: false, scene: 1 }
   return passes.value === 'by identity' ? { available: true } : { available: false, scene: 2 }
 }
@@ -80,16 +86,22 @@ export const accessControl = new Hono()
   })
   .post('/v1/access/flexible-space-access', signedIn, async (context) => {
     const { orderNo } = await context.req.json<{ orderNo: string }>()
-    return findSpaceOrder(orderNo, context.var.user)?.status === 'IN_USE'
-      ? context.json({ securedQrCode: issueCode(orderNo).securedQrCode })
+    const order = findSpaceOrder(orderNo, context.var.user)
+    if (order?.status === 'IN_USE') {
+      return context.json({ securedQrCode: issueCode(orderNo).securedQrCode })
+    }
+    // On the day itself there is a code already, which has no picture yet.
+    return order?.status === 'PAID' && order.reserveStartTime.startsWith(now().slice(0, 10))
+      ? context.json({ codeBase64: orderNo })
       : refuse(context, 'NO_PERMISSION_FOR_ACCESS', {
           zh: '未到预约时间',
           en: 'Your booking has not started yet',
         })
   })
-  .get('/v1/switch/access/code', signedIn, (context) =>
-    ok<AccessCodeSwitch>(context, passSettings(context.var.user, context.req.query('lbsId'))),
-  )
+  .get('/v1/switch/access/code', signedIn, (context) => {
+    const settings = passSettings(context.var.user, context.req.query('lbsId'))
+    return ok<AccessCodeSwitch | null>(context, passes.value === 'without a word' ? null : settings)
+  })
 
 /** WeChat's phone-number authorisation belongs to the sign-in service. */
 export const authorizedPhone = new Hono().post('/v1/obtain/authorization-info/phone', (context) =>

@@ -361,18 +361,20 @@ export async function getVerifyCodeAPI(request: {
   })
 }
 
+// What these three say nothing of is left to their callers.
+
 export async function switchVisitor(query: { lbsId: string }) {
-  return get.record<VisitorSwitch>(`${ACCESS_CONTROL}/switch/visitor`, query)
+  return get.optional<VisitorSwitch>(`${ACCESS_CONTROL}/switch/visitor`, query)
 }
 
 export async function switchVisitorCode(query: { tenantId: string }) {
-  return get.record<{ available: boolean }>(`${ACCESS_CONTROL}/switch/visit/code`, query, {
+  return get.optional<{ available?: boolean }>(`${ACCESS_CONTROL}/switch/visit/code`, query, {
     requireLogin: false,
   })
 }
 
 export async function switchAccessCode(query: { lbsId: string; projectId: string }) {
-  return get.record<AccessCodeSwitch>(`${ACCESS_CONTROL}/switch/access/code`, query)
+  return get.optional<AccessCodeSwitch>(`${ACCESS_CONTROL}/switch/access/code`, query)
 }
 
 /** The user's floors at a site. */

@@ -64,6 +64,15 @@ export async function siteSettled(): Promise<void> {
   }
 }
 
+/** Waits until it is known what the current site offers. Answers whether there is a site. */
+export async function siteReady(): Promise<boolean> {
+  await siteSettled()
+  if (useAppStore().currentLbsBuildings.length > 0) return true
+  const [failure, isThere] = await initLbs()
+  if (failure) throw failure
+  return isThere
+}
+
 let visitedId = ''
 const isVisiting = () => visitedId !== '' && visitedId === useAppStore().lbsDefault.id
 

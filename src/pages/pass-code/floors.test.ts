@@ -22,11 +22,12 @@ test('buildings in use are listed by number', () => {
 })
 
 test('basements are left out', () => {
-  const names = ['B2', 'b1', '1', 'Lobby', '2']
-  const reply = { building: {}, floors: names.map((name) => ({ floor: { name } })) }
-  expect(floorsAboveGround(reply as unknown as BuildingWithFloors).map(({ floorName }) => floorName)).toEqual(
-    ['1', 'Lobby', '2'],
-  )
+  const floors = ['B2', 'b1', '1', 'Lobby'].map((name) => ({ floor: { id: name, name } }))
+  const building = { id: 'b', name: '1号楼' } as Building
+  expect(floorsAboveGround(building, floors as BuildingWithFloors['floors'])).toEqual([
+    floor('1'),
+    floor('Lobby'),
+  ])
 })
 
 test.each([

@@ -11,12 +11,12 @@ export function buildingsInUse(buildings: readonly Building[]): Building[] {
 }
 
 /** Basements are named "B1", "b2" and so on. */
-export function floorsAboveGround({ building, floors }: BuildingWithFloors): PassFloor[] {
+export function floorsAboveGround({ id, name }: Building, floors: BuildingWithFloors['floors']): PassFloor[] {
   return floors
     .filter(({ floor }) => !/^b/i.test(floor.name))
     .map(({ floor }) => ({
-      buildingId: building.id,
-      buildingName: building.name,
+      buildingId: id,
+      buildingName: name,
       floorId: floor.id,
       floorName: floor.name,
     }))

@@ -10,8 +10,9 @@ import {
 import { getBuilding } from '@/apis/hiveView'
 import { getAuthList } from '@/apis/profile'
 import { useNavigation } from '@/app/navigation'
-import { activateSite } from '@/app/site'
-import { pageKey } from '@/platform/pages'
+import { activateSite, siteReady } from '@/app/site'
+import { EventBus } from '@/platform/events'
+import { pageKey, pageStack } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
 import { useAppStore } from '@/store/app'
 import type { Building, Lbs, Passage } from '@/store/records'
@@ -25,6 +26,7 @@ vi.mock('@/app/site')
 vi.mock('@/app/gateChannel')
 vi.mock('@/app/passTracker')
 vi.mock('./passVisit')
+vi.mock('@/platform/pages/stack', { spy: true })
 
 const { navigateTo, switchTab } = useNavigation()
 let app: ReturnType<typeof createApp> | undefined
@@ -39,6 +41,7 @@ beforeEach(() => {
   vi.mocked(getAuthList).mockResolvedValue([])
   vi.mocked(getStaffQrcode).mockRejectedValue({})
   vi.mocked(getPassagesListMBTR).mockResolvedValue([])
+  vi.mocked(siteReady).mockResolvedValue(true)
 })
 
 afterEach(() => app?.unmount())
@@ -54,7 +57,7 @@ function enter(id: string, accessForm?: string): void {
   ] as Building[]
 }
 
-async function open(settings: AccessCodeSwitch): Promise<ReturnType<typeof usePass>> {
+async function open(settings: AccessCodeSwitch | null): Promise<ReturnType<typeof usePass>> {
   vi.mocked(switchAccessCode).mockResolvedValue(settings)
   let pass!: ReturnType<typeof usePass>
   app = createApp({
@@ -149,11 +152,22 @@ test('no code is asked for with what was known of the site before', async () => 
   expect([pass.isByFloor.value, pass.floor.value]).toEqual([false, undefined])
 })
 
-test('who leaves the sign-in page without signing in comes to the home tab', async () => {
+test('who leaves the sign-in page without signing in comes to the home tab, and may come again', async () => {
   useAppStore().isLogin = false
   await open({ available: true })
   expect(navigateTo).toHaveBeenCalledExactlyOnceWith('smsLogin')
-  await comeBack()
+  vi.mocked(pageStack).mockReturnValue([page])
+  await page.emit('hide')
+  EventBus.emit('LOGIN_COMPLETE', false)
+  await page.emit('show')
   expect(switchTab).toHaveBeenCalledExactlyOnceWith('home')
   expect(navigateTo).toHaveBeenCalledOnce()
+  await comeBack()
+  expect(navigateTo).toHaveBeenCalledTimes(2)
+})
+
+test('no word on the pass means that there is none', async () => {
+  enter('1')
+  const pass = await open(null)
+  expect([pass.hasNoPass.value, askedFloors()]).toEqual([true, []])
 })

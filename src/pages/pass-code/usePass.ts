@@ -5,9 +5,10 @@ import { getAuthList } from '@/apis/profile'
 import { isVerified } from '@/app/identities'
 import { useNavigation } from '@/app/navigation'
 import { passTracker } from '@/app/passTracker'
-import { activateSite, initLbs, siteSettled } from '@/app/site'
+import { activateSite, siteReady } from '@/app/site'
 import type { Attempt } from '@/app/useAttempts'
-import { onPageHide, onPageShow, usePage } from '@/platform/pages'
+import { onEvent } from '@/platform/events'
+import { onPageHide, onPageShow, pageStack, usePage } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import type { Building, CustomerIdentity, Passage, PassFloor } from '@/store/records'
 import { buildingsInUse, floorsAboveGround, middleFloor, siteAfter } from './floors'
@@ -68,15 +69,21 @@ export function usePass() {
   void attempt(open)
 
   let wasLeft = false
-  onPageHide(() => (wasLeft = true))
+  /** The sign-in page lay above this one, and the user has left it. */
+  let hasDeclined = false
+  onPageHide(() => {
+    wasLeft = true
+    hasDeclined = false
+  })
+  onEvent('LOGIN_COMPLETE', (hasSignedIn) => (hasDeclined = !hasSignedIn && pageStack().includes(page)))
 
   onPageShow(async () => {
     if (!wasLeft) return
     wasLeft = false
     const hasNewDefault = store.mbtrDefaultPassageChange && isByFloor.value
     store.mbtrDefaultPassageChange = false
-    // Who has left the sign-in page isn't sent there again.
-    if (!store.isLogin) await switchTab('home')
+    // He isn't sent there again. Another link to the pass code asks him anew.
+    if (!store.isLogin && hasDeclined) await switchTab('home')
     else await attempt(hasNewDefault ? reloadPassages : open)
   })
 
@@ -98,8 +105,9 @@ export function usePass() {
     const [known, decision] = await Promise.all([getAuthList(), switchAccessCode({ lbsId, projectId })])
     if (!now.isLatest()) return
     identities.value = known.filter((identity) => isVerified(identity) && identity.lbsId === lbsId)
-    settings.value = decision
-    const { available, superAccess, scene: reason } = decision
+    // No word means no.
+    settings.value = decision ?? {}
+    const { available, superAccess, scene: reason } = settings.value
     hasNoPass.value = !available && !(passages && superAccess)
 
     if (hasNoPass.value) {
@@ -113,15 +121,6 @@ export function usePass() {
       await renew(now.isQuiet)
     } else if (superAccess) await showBuildings(now)
     else await showPassages(passages, now)
-  }
-
-  /** Waits until it is known what the current site offers. Answers whether there is a site. */
-  async function siteReady(): Promise<boolean> {
-    await siteSettled()
-    if (store.currentLbsBuildings.length > 0) return true
-    const [failure, isCurrent] = await initLbs()
-    if (failure) throw failure
-    return isCurrent
   }
 
   // --- Floors ---------------------------------------------------------------------------------------------
@@ -156,7 +155,7 @@ export function usePass() {
   /** Lists the floors of a building and offers the middle one. A building without floors changes nothing else. */
   async function showBuilding(chosen: Building, now: Attempt): Promise<void> {
     const known = floorsOf.get(chosen.id)
-    const listed = known ?? floorsAboveGround(await getBuilding({ buildingId: chosen.id }))
+    const listed = known ?? floorsAboveGround(chosen, (await getBuilding({ buildingId: chosen.id })).floors)
     if (!now.isLatest()) return
     if (listed.length > 0) floorsOf.set(chosen.id, listed)
     building.value = chosen
@@ -192,6 +191,8 @@ export function usePass() {
   return {
     ...code,
     isByFloor,
+    /** It is known whether he has one. */
+    isDecided: computed(() => settings.value !== undefined),
     hasNoPass,
     scene,
     identities,

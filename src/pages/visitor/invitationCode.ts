@@ -9,10 +9,12 @@ type Closure = 'callCodeSwitchCloseTip' | 'codeExpireTip' | 'unavailable'
 export async function openInvitationCode(code: string): Promise<InvitationCodeInfo | Closure> {
   if (!code) return 'unavailable'
   const company = await getInvitationCodeInfoAPI(code)
-  const { available } = await switchVisitorCode({ tenantId: company.tenantId })
+  const availability = switchVisitorCode({ tenantId: company.tenantId })
+  // It says nothing of a code that opens nothing any more.
+  availability.catch(() => undefined)
   if (!company.callCodeSwitch) return 'callCodeSwitchCloseTip'
   if (company.expired) return 'codeExpireTip'
-  if (!available) return 'unavailable'
+  if (!(await availability)?.available) return 'unavailable'
   if (company.floors[0]) {
     // Without an answer the form only keeps its colours.
     const entry = await getBuildingById({ id: company.floors[0].buildingId }).catch(() => undefined)

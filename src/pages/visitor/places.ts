@@ -24,7 +24,7 @@ export async function loadPlaces(): Promise<VisitPlace[]> {
   for (const question of questions) question.catch(takeFailureText)
   const [identities, sites, allowed] = await Promise.all(questions)
   const buildingIds = sites.flatMap(({ buildings }) => buildings.map(({ id }) => id))
-  return placesFor(identities, buildingIds, allowed, currentFormat === RoleFormat.OFFICE)
+  return placesFor(identities, buildingIds, allowed ?? {}, currentFormat === RoleFormat.OFFICE)
 }
 
 /** One for each verified identity in the buildings of a site, as far as visitors may be invited to it. */

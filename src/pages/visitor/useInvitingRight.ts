@@ -13,7 +13,8 @@ export function useInvitingRight() {
     // Who can't be told may not; the call itself says that it failed.
     const answer = await switchVisitor({ lbsId }).catch(() => undefined)
     if (lbsId !== useAppStore().lbsId) return
-    right.value = answer
+    // An answer that says nothing changes nothing.
+    if (answer !== null) right.value = answer
     isKnown.value = true
   }
   onPageShow(ask)
