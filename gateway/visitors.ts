@@ -35,6 +35,7 @@ const CODE_LIFETIME = 45_000
 interface HostedInvitation extends InvitationDetail {
   businessType: InvitationRequest['businessType']
   displayQrCode: boolean
+  securedQrCode: string
   hostId: string
 }
 
@@ -192,15 +193,17 @@ const isOpen = ({ inviteStatus }: HostedInvitation) =>
 
 const TEN_MINUTES = 1 / 144
 
-/** An invitation holds on its day, from shortly before the time that it names. */
+/** An invitation holds on its day. The codes come shortly before the time that it names. */
 function asOfNow(invitation: HostedInvitation): HostedInvitation {
   const { visitStartDate, visitEndDate } = invitation
   if (isOpen(invitation) && visitEndDate < now()) {
     invitation.inviteStatus = invitation.inviteStatus === 0 ? 2 : 'UN_EFFECTIVE'
   }
   const mayEnter = [0, 1, 'EFFECTIVE'].includes(invitation.inviteStatus)
-  invitation.displayQrCode = mayEnter && visitStartDate <= daysAgo(-TEN_MINUTES) && now() <= visitEndDate
-  invitation.securedQrCode = invitation.displayQrCode ? codePicture(invitation.id) : ''
+  const isItsDay = visitStartDate.slice(0, 10) <= now() && now() <= visitEndDate
+  invitation.displayQrCode = mayEnter && isItsDay
+  const hasCode = invitation.displayQrCode && visitStartDate <= daysAgo(-TEN_MINUTES)
+  invitation.securedQrCode = hasCode ? codePicture(invitation.id) : ''
   return invitation
 }
 
@@ -217,7 +220,7 @@ function asListed({ visitors, ...invitation }: HostedInvitation): Invitation {
 
 /** Whose time has come and who was let in has visited. */
 function letIn(invitation: HostedInvitation): boolean {
-  const mayEnter = asOfNow(invitation).displayQrCode
+  const mayEnter = asOfNow(invitation).securedQrCode !== ''
   if (mayEnter && invitation.inviteStatus === 0) invitation.inviteStatus = 1
   return mayEnter
 }
@@ -274,6 +277,8 @@ export function decide(id: string, answer: string): boolean {
 const expiredCodes = ['t-502']
 const closedCodes = ['t-503']
 const companiesWithoutVisits = ['t-504']
+/** Nothing is said of these. */
+const silentCompanies = ['t-505']
 
 export const visitors = new Hono()
   .post('/v1/access/qrcode/visit', async (context) => {
@@ -291,7 +296,7 @@ export const visitors = new Hono()
     }
     const invitation = findInvitation(request.visitId, request.visitorId)
     if (!invitation) return refuseUnknown(context)
-    if (!invitation.displayQrCode) {
+    if (!invitation.securedQrCode) {
       const reason = reasonForNoCode(invitation)
       return refuse(context, String(reason), NO_CODE[reason])
     }
@@ -415,12 +420,17 @@ export const visitors = new Hono()
 
   .get('/v1/switch/visitor', signedIn, (context) => {
     const own = verifiedAt(context.var.user, context.req.query('lbsId'))
+    // To who belongs nowhere here, the service has nothing to say.
+    if (own.length === 0) return ok(context, null)
     return ok<VisitorSwitch>(context, {
-      available: own.length > 0,
+      available: true,
       tenantIds: own.map(({ companyNumber }) => companyNumber),
       roomIds: own.map(({ roomNumber }) => roomNumber),
     })
   })
-  .get('/v1/switch/visit/code', (context) =>
-    ok(context, { available: !companiesWithoutVisits.includes(context.req.query('tenantId') ?? '') }),
-  )
+  .get('/v1/switch/visit/code', (context) => {
+    const { tenantId = '' } = context.req.query()
+    if (expiredCodes.includes(tenantId)) return refuseUnknown(context)
+    const available = !companiesWithoutVisits.includes(tenantId)
+    return ok(context, silentCompanies.includes(tenantId) ? null : { available })
+  })

@@ -97,6 +97,16 @@ test('who comes early gets his code when it is there, without a word until then'
   expect(shown()).toEqual(['first', ''])
 })
 
+test('an invitation that may show a code before there is one is too early, and asks again', async () => {
+  const visit = { visitStartDate: '2027-03-10 11:00:00', visitEndDate: '2027-03-10 23:59:59' }
+  vi.mocked(getVisitQrcode).mockRejectedValueOnce({ code: '400015', message: '未到邀请时间' })
+  vi.mocked(inviteDetail).mockResolvedValue(invited(visit))
+  await open()
+  expect(shown()).toEqual([undefined, '未到约定时间'])
+  await vi.advanceTimersByTimeAsync(61_000)
+  expect(shown()).toEqual(['first', ''])
+})
+
 test('a link without an invitation is broken, one that nobody answers isn’t', async () => {
   vi.mocked(inviteDetail).mockRejectedValueOnce({ statusCode: 503, code: '500001' })
   await open()

@@ -40,6 +40,8 @@ interface PassLink {
 export function useInvitedPass({ format, ...link }: PassLink) {
   const invitation = shallowRef<InvitationDetail>()
   const hasFailed = ref(false)
+  /** The service has no code for him now. */
+  const isRefused = ref(false)
   /** The link leads to no invitation, and never will. */
   const isBroken = ref(false)
   const building = shallowRef<Building>()
@@ -88,10 +90,13 @@ export function useInvitedPass({ format, ...link }: PassLink) {
     if (!isLatest()) return
     invitation.value = detail
     hasFailed.value = false
+    isRefused.value = !fresh
     const isOver = statusOf(detail.inviteStatus).tone === 'over'
-    if (!detail.displayQrCode || isOver) drop()
+    // Some invitations may show a code before there is one.
+    const mayShow = detail.displayQrCode && (fresh || detail.securedQrCode) && !isOver
+    if (!mayShow) drop()
     else if (fresh) show(fresh, detail.visitEndDate)
-    if (!detail.displayQrCode && !isOver) askAgainAt(nextLook(detail))
+    if (!(mayShow && fresh) && !isOver) askAgainAt(nextLook(detail))
     if (refusal && !isQuiet) showToast({ title: refusal })
     if (fresh) track(700)
     void findBuilding()
@@ -144,9 +149,12 @@ export function useInvitedPass({ format, ...link }: PassLink) {
   const problem = computed(() => {
     if (code.value || isLoading.value) return ''
     const visit = invitation.value
-    if (!visit || hasFailed.value || visit.displayQrCode) return t('components.ksQrCode.loadError')
+    const isMissing = visit?.displayQrCode && !isRefused.value
+    if (!visit || hasFailed.value || isMissing) return t('components.ksQrCode.loadError')
+    const { displayQrCode, visitStartDate, visitEndDate, inviteStatus } = visit
     const isToCome =
-      momentOf(visit.visitStartDate) > gatewayTime() && statusOf(visit.inviteStatus).tone !== 'over'
+      momentOf(displayQrCode ? visitEndDate : visitStartDate) > gatewayTime() &&
+      statusOf(inviteStatus).tone !== 'over'
     return t(`pages.access.visitor.visitor.${isToCome ? 'inviteQrcodeTooSoon' : 'inviteQrcodeInvalid'}`)
   })
 
