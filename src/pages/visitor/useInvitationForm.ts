@@ -97,6 +97,7 @@ export function useInvitationForm() {
   /** The host's own; most of his guests have the same. */
   const usualZone = ref(zoneCode())
   const user = useAppStore().userInfo.data
+  /** Asked for beside the places, as soon as it is known who the host is. */
   const hostsZone = user && zoneOf(user.areaCode)
 
   function addGuest(guest: Partial<Guest> = {}): void {
@@ -122,22 +123,29 @@ export function useInvitationForm() {
    * may come later, and change nothing else that the host has filled in.
    */
   async function fill(found: readonly VisitPlace[], earlier?: InvitationDetail): Promise<void> {
-    const zone = await (hostsZone ?? zoneOf(useAppStore().userInfo.data?.areaCode))
-    const invited = await Promise.all((earlier?.visitors ?? []).map(asGuest))
     places.value = found
-    if (guests.length === 0) {
-      fields.date = getTodayDate()
-      usualZone.value = zone
-      for (const guest of invited) addGuest(guest)
-      if (guests.length === 0) addGuest()
-    }
-    if (place()) return
+    // Its floors are on their way while the guests are filled in.
+    if (!place()) choosePlace(earlier)
+    if (guests.length > 0) return
+    const [zone, ...invited] = await Promise.all([
+      hostsZone ?? zoneOf(useAppStore().userInfo.data?.areaCode),
+      ...(earlier?.visitors ?? []).map(asGuest),
+    ])
+    // Another site's places may have come meanwhile.
+    if (guests.length > 0) return
+    fields.date = getTodayDate()
+    usualZone.value = zone
+    for (const guest of invited) addGuest(guest)
+    if (guests.length === 0) addGuest()
+  }
 
+  /** That of the earlier invitation, or the only one. */
+  function choosePlace(earlier?: InvitationDetail): void {
     earlierFloors = earlier?.inviteFloors.map(({ floorId }) => floorId) ?? []
     const itsPlace = earlier
-      ? found.findLast(({ identity }) => identity.companyNumber === earlier.tenantId)
-      : found.length === 1
-        ? found[0]
+      ? places.value.findLast(({ identity }) => identity.companyNumber === earlier.tenantId)
+      : places.value.length === 1
+        ? places.value[0]
         : undefined
     fields.place = itsPlace?.id
   }
