@@ -8,10 +8,14 @@ import type {
   RoomDetail,
 } from '../src/apis/hiveView'
 import type { Brand, Building, Floor, Project, TenantDetail } from '../src/store/records'
+import { Choice } from './choices'
 import { cities } from './portfolio'
-import { found, ok, refuseUnknown } from './reply'
+import { found, ok, refuse, refuseUnknown } from './reply'
 import { signedIn } from './session'
 import { brands, buildings, floors, parkingSpaces, rooms, siteOf, sites, tenants, type Site } from './world'
+
+/** Whether companies take visitors without an invitation. */
+const walkIns = new Choice('Walk-ins', ['taken by the companies', 'taken by none', 'companies not to be had'])
 
 const idsOf = (text = '') => text.split(',').filter(Boolean)
 
@@ -145,7 +149,16 @@ export const hiveView = new Hono()
     ok<TenantDetail[]>(context, tenantsWith(idsOf(context.req.param('ids')))),
   )
   .get('/v1/hiveas/tenant', (context) => {
-    const found = tenantsIn(idsOf(context.req.query('buildingIds')))
+    if (walkIns.value === 'companies not to be had') {
+      return refuse(context, '500001', {
+        zh: '租户服务繁忙',
+        en: 'The companies can’t be looked up right now',
+      })
+    }
+    const found = tenantsIn(idsOf(context.req.query('buildingIds'))).map((entry) => ({
+      ...entry,
+      tenant: { ...entry.tenant, temporaryVisitorSwitch: walkIns.value === 'taken by the companies' },
+    }))
     const isBare = context.req.query('onlyTenant') === '1'
     return context.json<Pick<TenantDetail, 'tenant'>[]>(
       isBare ? found.map(({ tenant }) => ({ tenant })) : found,

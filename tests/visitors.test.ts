@@ -1,9 +1,13 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import {
+  address,
+  button,
   dialog,
+  holdBack,
   holdToGate,
   openApp,
+  operate,
   operatorPage,
   page,
   postToOperator,
@@ -76,13 +80,13 @@ test('two visitors are invited: one passes the gate with the card that he got, t
   expect(await page(host).getByText('微信分享').count()).toBe(0)
 })
 
+const reception = '/#/pages/access/temporary-visitor/temporary-visitor-msg'
+
 /** Registers a visitor at the building that takes him; his phone then waits for the company. */
 async function register(name: string, phoneNumber: string): Promise<Page> {
-  const app = await openApp('/#/pages/access/temporary-visitor/temporary-visitor-msg', {
-    storageState: undefined,
-  })
+  const app = await openApp(reception, { storageState: undefined })
   await page(app).getByLabel('姓名').fill(name)
-  await page(app).getByLabel('证件号码').fill('110101199003074258')
+  await page(app).getByLabel('证件号码').fill('110101199003074258 ')
   await page(app).getByLabel('手机号码').fill(phoneNumber)
   await tap(app, '获取验证码')
   await see(app, /\d+s /)
@@ -92,8 +96,18 @@ async function register(name: string, phoneNumber: string): Promise<Page> {
   await tap(app, '拜访公司')
   await page(app).getByRole('searchbox').fill('3F')
   await tap(app, '拾贝教育')
+
+  // While his pass is on its way, another tap sends nothing.
+  const sent: string[] = []
+  app.on('request', (request) => sent.push(request.url()))
+  const openPass = await holdBack(app, /temporary-visitor-pass/)
+  const isOpening = app.waitForRequest(/temporary-visitor-pass/)
   await tap(app, '提交')
+  await isOpening
+  await button(app, '提交').dispatchEvent('click')
+  openPass()
   await see(app, '您的信息已提交，请耐心等待')
+  expect(sent.filter((url) => url.includes('/temp-visit/apply'))).toHaveLength(1)
   return app
 }
 
@@ -101,7 +115,12 @@ test('who comes unannounced is let in as soon as the company agrees', async () =
   const app = await register('程见微', '13900000031')
   await decide(app, 'PASS')
   await app.locator(code).waitFor()
+  // He finds his pass again, whoever else is taken meanwhile.
+  await operate(app, 'Walk-ins', 'taken by none')
+  await app.goto('about:blank')
+  await app.goto(address + reception)
   await see(app, '(使用次数0/4次)')
+  await operate(app, 'Walk-ins', 'taken by the companies')
   await holdToGate(app, 'accepted')
   await see(app, '认证成功')
   await see(app, '(使用次数1/4次)')

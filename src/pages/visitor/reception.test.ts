@@ -1,9 +1,12 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
+import { siteReady } from '@/app/site'
 import { changeStage } from '@/environment'
 import { useAppStore } from '@/store/app'
 import type { Building, TenantDetail } from '@/store/records'
 import { buildingToEnter, visitedFloors } from './reception'
+
+vi.mock('@/app/site')
 
 afterEach(() => changeStage('dev'))
 
@@ -11,16 +14,20 @@ test.each<[what: string, linked: string | undefined, inUse: string[], building: 
   ['the one that the link names', '7', ['1', '2'], '7'],
   ['the only one of the site', undefined, ['1'], '1'],
   ['none where there are several', undefined, ['1', '2'], ''],
-])('released, the app registers visitors at %s', (_, linked, inUse, building) => {
+])('released, the app registers visitors at %s', async (_, linked, inUse, building) => {
   setActivePinia(createPinia())
   const store = useAppStore()
-  store.currentLbsBuildings = [
-    ...inUse.map((id) => ({ id }) as Building),
-    { id: 'closed', status: 'DISABLE' } as Building,
-  ]
-  expect(buildingToEnter(linked)).toBe(store.temporaryVisitorSite)
+  // Right after the start the buildings are still on their way.
+  vi.mocked(siteReady).mockImplementation(async () => {
+    store.currentLbsBuildings = [
+      ...inUse.map((id) => ({ id }) as Building),
+      { id: 'closed', status: 'DISABLE' } as Building,
+    ]
+    return true
+  })
+  expect(await buildingToEnter(linked)).toBe(store.temporaryVisitorSite)
   changeStage('prod')
-  expect(buildingToEnter(linked)).toBe(building)
+  expect(await buildingToEnter(linked)).toBe(building)
 })
 
 test("a company's floors come in the order of its rooms, each once, with a name and in the building", () => {

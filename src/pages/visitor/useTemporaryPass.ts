@@ -99,7 +99,13 @@ export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: s
       const { maxUse = 0, remainingUse = maxUse } = visit.value ?? {}
       return maxUse - remainingUse + (verdict.value?.isAccepted ? 1 : 0)
     }),
-    problem: computed(() => (code.value || isLoading.value ? '' : t('components.ksQrCode.loadError'))),
+    problem: computed(() => {
+      if (code.value || isLoading.value) return ''
+      const isUsedUp = visit.value?.remainingUse === 0
+      return t(
+        isUsedUp ? 'pages.access.visitor.visitor.inviteQrcodeInvalid' : 'components.ksQrCode.loadError',
+      )
+    }),
     /** What the gate has said needn't stay until its time is over. */
     dismissVerdict: () => verdict.value && renew(),
     refreshByUser,
