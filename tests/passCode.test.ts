@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { back, holdToGate, openApp, page, see, shown, signIn, tap } from './phone.ts'
+import { back, go, holdToGate, openApp, page, see, shown, signIn, tap } from './phone.ts'
 
 const code = `${shown} .pass-picture .code img`
 
@@ -63,9 +63,12 @@ test('a new default floor is shown on return, and only the pass is bright', asyn
   await expect.poll(brightness).toBe('1')
 })
 
-test('who leaves the sign-in page comes to the home tab', async () => {
+test('who leaves the sign-in page comes to the home tab, each time that a link leads to the pass code', async () => {
   const app = await openApp('/#/pages/tabbar/qrcode/index')
-  await page(app).getByPlaceholder('请输入您的手机号码').waitFor()
-  await back(app)
-  await app.waitForFunction(() => location.hash === '#/pages/tabbar/home/home')
+  for (const isLast of [false, true]) {
+    await page(app).getByPlaceholder('请输入您的手机号码').waitFor()
+    await back(app)
+    await app.waitForFunction(() => location.hash === '#/pages/tabbar/home/home')
+    if (!isLast) await go(app, '/pages/tabbar/qrcode/index')
+  }
 })
