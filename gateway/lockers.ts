@@ -25,6 +25,9 @@ const lockers = [
   { lockerId: '21', lbsId: zephraHouse, locker: '序合大厦B1层', space: 'B01' },
 ]
 
+/** Whoever takes it has to ask for what it is. */
+const SILENT_DOOR = 'A15'
+
 printedCodes.push(
   ...lockers.map(({ lockerId, lbsId, space }) => ({
     title: `Locker ${space}, ${siteOf(lbsId).lbs.englishName}`,
@@ -108,7 +111,7 @@ export const lockerService = new Hono()
     if (doors.value === 'jam') return jammed(context, 'APPLY_FAIL')
     const use = newUse(context.var.user, door)
     uses.unshift(use)
-    return answer(context, use)
+    return answer(context, door.space === SILENT_DOOR ? undefined : use)
   })
   .get('/v1/locker/list', signedIn, (context) =>
     ok(

@@ -1,9 +1,10 @@
-import type { Page } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import {
   back,
   dialog,
   go,
+  leaveForAMoment,
   openApp,
   openSignedIn,
   operate,
@@ -73,6 +74,37 @@ test('a locker is taken, opened and given back', async () => {
   await go(app, '/pages/package-profile/locker/locker-list')
   await expect.poll(() => page(app).locator('article').count()).toBe(14)
   await page(app).locator('article').first().getByText('提前取出').waitFor()
+})
+
+test('who leaves the app for a moment reads on, and keeps the locker that he takes then', async () => {
+  const app = await openSignedIn('/pages/package-profile/locker/locker', '13800000005')
+  const question = /item-lease\/v1\/locker\?/
+  await tap(app, '扫描二维码申请储物柜')
+  const isAnswered = app.waitForResponse(question)
+  await leaveForAMoment(app)
+  await isAnswered
+
+  // That he has none is answered at once, and comes last.
+  let arrive = () => {}
+  const isLate = new Promise<void>((resolve) => (arrive = resolve))
+  const isOnItsWay = new Promise<void>((resolve) => {
+    const delay = async (route: Route) => {
+      const response = await route.fetch()
+      resolve()
+      await isLate
+      await route.fulfill({ response })
+    }
+    void app.route(question, delay, { times: 1 })
+  })
+  await leaveForAMoment(app)
+  await isOnItsWay
+  await dialog(app).getByRole('button', { name: '同意并申请' }).click()
+  await scan(app, 'A15')
+  await see(app, 'A15')
+  const late = app.waitForResponse(question)
+  arrive()
+  await late
+  await tap(app, '扫码开柜')
 })
 
 test("a locker's QR code leads to its site, past the sign-in, to the locker", async () => {

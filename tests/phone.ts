@@ -155,6 +155,18 @@ export async function endSessions(app: Page): Promise<void> {
   await operate(app, 'Access tokens', 'expired, HTTP 401')
 }
 
+/** Leaves the app for another one, and comes back. */
+export async function leaveForAMoment(app: Page, meanwhile = async () => {}): Promise<void> {
+  const put = (isAway: boolean) =>
+    app.evaluate((hidden) => {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, isAway)
+  await put(true)
+  await meanwhile()
+  await put(false)
+}
+
 /** Lets these calls wait on their way, until the function that comes back sends them on. */
 export async function holdBack(app: Page, calls: RegExp): Promise<() => void> {
   let sendOn = () => {}

@@ -6,6 +6,7 @@ import {
   dialog,
   holdBack,
   holdToGate,
+  leaveForAMoment,
   openApp,
   operate,
   operatorPage,
@@ -128,14 +129,7 @@ test('who comes unannounced is let in as soon as the company agrees', async () =
 
 test('a visit that is approved while the phone is put away has its code when it is taken out', async () => {
   const app = await register('陆行舟', '13900000032')
-  const put = (isAway: boolean) =>
-    app.evaluate((hidden) => {
-      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
-      document.dispatchEvent(new Event('visibilitychange'))
-    }, isAway)
-  await put(true)
-  await decide(app, 'PASS')
-  await put(false)
+  await leaveForAMoment(app, () => decide(app, 'PASS'))
   await app.locator(code).waitFor()
 })
 

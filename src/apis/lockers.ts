@@ -43,9 +43,11 @@ export async function queryLockersInUseAPI(lbsId: string) {
   return locker && complete(locker)
 }
 
-/** The lockers go by their numbers. */
+/** The lockers go by their numbers. One may be given without a word on it. */
 export async function requestLockerAPI(body: { lockerId: string; lbsId: string; projectId: string }) {
-  return complete(await post.record(LOCKER, { ...body, lockerId: Number(body.lockerId) }, SILENT))
+  const request = { ...body, lockerId: Number(body.lockerId) }
+  const locker = await post.optional<LockerInUse>(LOCKER, request, SILENT)
+  return locker && complete(locker)
 }
 
 export async function queryLockerUseListAPI(query: { lbsId: string; page: number; size: number }) {
