@@ -109,6 +109,17 @@ test.each([
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '没有网络' })
 })
 
+test('a site whose brand is unknown fails aloud; a building that is empty costs nothing', async () => {
+  vi.mocked(hiveView.getBrandDetailV2).mockResolvedValueOnce([])
+  expect(await activateSite('1')).toEqual([expect.any(Error), false])
+  expect(showToast).toHaveBeenCalledOnce()
+  const [found] = await hiveView.getLbsDetailAPI({ lbsId: '1', needCity: 1 })
+  const withEmpty = { ...found!, buildings: [{ id: '' } as never, ...found!.buildings] }
+  vi.mocked(hiveView.getLbsDetailAPI).mockResolvedValueOnce([withEmpty])
+  expect(await activateSite('1')).toEqual([undefined, true])
+  expect(hiveView.getBuildingDataByIds).toHaveBeenLastCalledWith({ buildingIds: ['h1'], onlyBuilding: '0' })
+})
+
 test('a link without a site changes nothing', async () => {
   save('1')
   await initLbs()
@@ -151,6 +162,20 @@ test('the start waits for the site of a link, and opens the own one when there i
   await initLbs()
   expect(store()).toMatchObject(wholeProject('1'))
 })
+
+test.each(['kept', 'visited'] as const)(
+  'the default site comes after one that a link leads to while it is asked for, %s',
+  async (stay) => {
+    let tellDefault = () => {}
+    const answer = new Promise<{ lbsId: string }>((resolve) => (tellDefault = () => resolve({ lbsId: '1' })))
+    vi.mocked(profile.getDefaultLbs).mockReturnValueOnce(answer)
+    const start = initLbs()
+    await activateLinkedSite('2', stay)
+    tellDefault()
+    expect((await start)[1]).toBe(true)
+    expect(store()).toMatchObject(wholeProject('2'))
+  },
+)
 
 test('who visits a site and has no other keeps it', async () => {
   await activateLinkedSite('2', stayOfVisit('2'))

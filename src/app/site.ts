@@ -11,6 +11,7 @@ import { tevGetAutoPointsEntryVerify } from '@/apis/points'
 import { getAuthList, getDefaultLbs, updateDefaultLbs as mayBeSaved } from '@/apis/profile'
 import { stage } from '@/environment'
 import { POINTS_MODEL_LBS, RUVO_MODEL_LBS, ZEO_MODEL_LBS } from '@/environment/projects'
+import { t } from '@/lang'
 import { $emit } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { isText } from '@/platform/shapes'
@@ -81,20 +82,25 @@ const isVisiting = () => visitedId !== '' && visitedId === useAppStore().lbsDefa
  * visited, comes before both. Never rejects.
  */
 export async function initLbs(): Promise<Activation> {
+  const entered = await enteredSite()
+  if (entered) return entered
+  const savedId = savedSiteId()
+  if (savedId) return activateSite(savedId)
+  let failure: unknown
+  const defaultSite = await getDefaultLbs().catch((reason: unknown) => void (failure = reason))
+  // While the service was asked, a link or the user himself may have chosen a site.
+  const enteredMeanwhile = await enteredSite()
+  if (enteredMeanwhile) return enteredMeanwhile
+  const id = savedSiteId() ?? defaultSite?.lbsId
+  return id ? activateSite(id) : [failure, false]
+}
+
+async function enteredSite(): Promise<Activation | undefined> {
   if (latest && !latest.isOver) {
     const { stay, result } = latest
     if (stay !== 'visited' || (await result)[1]) return result
   }
-  if (isVisiting()) return [undefined, true]
-  let id = savedSiteId()
-  if (!id) {
-    try {
-      id = (await getDefaultLbs()).lbsId
-    } catch (failure) {
-      return [failure, false]
-    }
-  }
-  return id ? activateSite(id) : [undefined, false]
+  return isVisiting() ? [undefined, true] : undefined
 }
 
 /** Sites of the points model are visited, never stayed in. */
@@ -170,7 +176,7 @@ async function loadSite(id: string): Promise<SiteRecords | undefined> {
   const [detail] = await getLbsDetailAPI({ lbsId: id, needCity: 1 })
   if (!detail) return undefined
   const { brand, projectId } = detail.lbs
-  const buildingIds = [...new Set(detail.buildings.map((building) => building.id))]
+  const buildingIds = [...new Set(detail.buildings.flatMap((building) => building.id || []))]
   const hasBuildings = buildingIds.length > 0
   const [brands, sites, buildings, hasAutoPoints] = await Promise.all([
     getBrandDetailV2({ brandId: brand.id, needProtocolAndPrivacyPolicy: false }),
@@ -178,17 +184,16 @@ async function loadSite(id: string): Promise<SiteRecords | undefined> {
     hasBuildings ? getBuildingDataByIds({ buildingIds, onlyBuilding: '0' }) : [],
     hasBuildings && offersAutoPoints(id),
   ])
-  return (
-    brands[0] && {
-      detail,
-      brand: brands[0].brand,
-      sites: sites
-        .map(({ lbs }) => lbs)
-        .filter((lbs) => lbs.projectId === projectId && lbs.enable === 'ENABLE'),
-      buildings,
-      hasAutoPoints,
-    }
-  )
+  if (!brands[0]) throw new Error(t('apis.request.error'))
+  return {
+    detail,
+    brand: brands[0].brand,
+    sites: sites
+      .map(({ lbs }) => lbs)
+      .filter((lbs) => lbs.projectId === projectId && lbs.enable === 'ENABLE'),
+    buildings,
+    hasAutoPoints,
+  }
 }
 
 /** For the next start, without the long list of buildings. */
