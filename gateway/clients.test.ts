@@ -249,6 +249,6 @@ testEveryCall('profile', profile, {
   updateDefaultLbs: ['1001'],
   getVIPIntegral: [],
   getEmailCode: [{ email: 'yuan.lin@sailfar.example', tenantId: 't-501' }],
-  updateUserInvalid: [{ verifyCode: sendCode('13800000001') }],
+  updateUserInvalid: [{ verifyCode: sendCode('13800000001') }, false],
   updateUserPhone: [{ phoneNumber: '13800000009', verifyCode: sendCode('13800000009') }],
 })

@@ -45,7 +45,7 @@ export async function updateToken(refreshToken: string) {
 }
 
 export async function logout() {
-  return post.done(`${OAUTH}/auth/logout`, undefined, { isLogout: true })
+  return post.done(`${OAUTH}/auth/logout`, undefined, { isLogout: true, endsAnyway: true })
 }
 
 /** Answers with the open id, and with the union id in `extMap`. */

@@ -129,9 +129,12 @@ export async function setUserPassword(first: { password: string }) {
   return put.done(`${PROFILE}/customer/users/setPassword`, first)
 }
 
-/** Closes the account. */
-export async function updateUserInvalid(confirmation: { verifyCode: string; areaCode?: string }) {
-  const config = { isUserCancel: true }
+/** Closes the account. After a try that nobody has answered it may be closed already. */
+export async function updateUserInvalid(
+  confirmation: { verifyCode: string; areaCode?: string },
+  mayBeClosed: boolean,
+) {
+  const config = { isUserCancel: true, endsAnyway: mayBeClosed }
   return del.done(`${PROFILE}/customer/users/invalid`, confirmation, config)
 }
 
@@ -183,10 +186,19 @@ export async function brandAndAgreementEstablish({ brandId, lbsId }: BrandAtSite
   return post.done(url, { brandId, lbsId }, accessToken ? nameOf(accessToken) : undefined)
 }
 
-export async function brandAndAgreementCheck({ brandId, lbsId }: BrandAtSite) {
+export async function brandAndAgreementCheck({ brandId, lbsId }: BrandAtSite): Promise<AgreementCheck> {
   const url = `${PROFILE}/customer/v2/brand_and_agreement/check`
-  return get.record<AgreementCheck>(url, { brandId, lbsId }, { isHandleError: false })
+  const flags = await get.record<SentCheck>(url, { brandId, lbsId }, { isHandleError: false })
+  return {
+    membershipAgreementReminder: flagOf(flags.membershipAgreementReminder),
+    privacyPolicyReminder: flagOf(flags.privacyPolicyReminder),
+  }
 }
+
+/** False and true stand for 0 and 1. A flag that is missing says neither. */
+type SentCheck = { [Flag in keyof AgreementCheck]: 0 | 1 | boolean }
+
+const flagOf = (flag?: 0 | 1 | boolean) => (flag === undefined ? undefined : flag ? 1 : 0)
 
 /** Ids of the sites that the user is at most often. */
 export async function getLbsCommon() {

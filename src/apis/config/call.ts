@@ -29,6 +29,8 @@ export interface RequestConfig {
   /** Success ends the session. */
   isLogout?: boolean
   isUserCancel?: boolean
+  /** The session was to end with it: where that is over already, it is done, and nobody has to sign in. */
+  endsAnyway?: boolean
   /** The call that loads the current user. */
   isGetUserInfo?: boolean
   header?: Record<string, string>

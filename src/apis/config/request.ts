@@ -34,6 +34,8 @@ export interface Verb {
   value<Value extends string | number | boolean>(...input: Input): Promise<Value>
   /** Whether there is anything that counts as a yes. */
   yes(...input: Input): Promise<boolean>
+  /** What was made. The service may leave out any of it, though it has made it. */
+  made<Fields extends object = { id: string }>(...input: Input): Promise<Partial<Fields>>
   /** It is enough that the service has done it. */
   done(...input: Input): Promise<void>
   /** The whole body, for callers that read more than its data. */
@@ -70,6 +72,7 @@ function verb(method: Call['method']): Verb {
     optional: ask('optional'),
     value: ask('value'),
     yes: ask('yes'),
+    made: ask('made'),
     done: ask('done'),
     reply: ask('reply'),
   }
@@ -113,7 +116,7 @@ async function settle(call: Call): Promise<unknown> {
   try {
     return await ask(call)
   } catch (failure) {
-    if (!call.config.isLogout || (isLogin() && !isSessionOver(failure))) throw failure
+    if (!call.config.endsAnyway || (isLogin() && !isSessionOver(failure))) throw failure
     // The gateway knows the session no more, which is what the user wants.
     session.endSession(true)
     return null
@@ -123,8 +126,10 @@ async function settle(call: Call): Promise<unknown> {
 async function ask(call: Call): Promise<unknown> {
   const { config } = call
   const needsUser = config.requireLogin && !config.isAuthRequest
-  if (needsUser && !isLogin() && !(await session.loginForToken(config.isGetUserInfo ?? false))) {
-    throw new Abandoned()
+  if (needsUser && !isLogin()) {
+    if (config.endsAnyway || !(await session.loginForToken(config.isGetUserInfo ?? false))) {
+      throw new Abandoned()
+    }
   }
 
   for (let renewals = 0; ; renewals += 1) {
@@ -153,7 +158,7 @@ async function ask(call: Call): Promise<unknown> {
     if (!isLogin()) throw new Abandoned()
     if (token === getAccessToken()) {
       try {
-        if (!(await session.refreshTokenAfterInvalid(!config.isLogout))) throw new Abandoned()
+        if (!(await session.refreshTokenAfterInvalid(!config.endsAnyway))) throw new Abandoned()
       } catch (failure) {
         if (failure instanceof Abandoned) throw failure
         return fallBack(call, unanswered(call, failure as CallFailure))
