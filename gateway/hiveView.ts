@@ -36,7 +36,11 @@ function withFloors(entry: BuildingDetail): BuildingWithFloors {
   }
   return {
     ...entry,
-    floors: own.map((floor) => ({ floor, rooms: rooms.filter(({ floorId }) => floorId === floor.id) })),
+    floors: own.map((floor) => {
+      const itsRooms = rooms.filter(({ floorId }) => floorId === floor.id)
+      // People may live on a floor that is open to everybody.
+      return { floor, rooms: itsRooms, ...(itsRooms.length === 0 && { publicFloor: floor.publicFloor }) }
+    }),
   }
 }
 

@@ -55,6 +55,8 @@ export interface BuildingDetail {
 
 export interface FloorWithRooms {
   floor: Floor
+  /** Present where the building keeps floors apart that nobody lives on. */
+  publicFloor?: Floor['publicFloor']
   rooms: Room[]
 }
 
@@ -116,6 +118,9 @@ const completeBuilding = (building: Partial<Building> = {}): Building => ({
 
 const completeFloor = (floor: Partial<Floor> = {}): Floor => ({ id: '', name: '', buildingId: '', ...floor })
 
+/** Without floors there may be something else in their place. */
+const listIn = <Item>(floors?: Item[]): Item[] => (Array.isArray(floors) ? floors : [])
+
 const completeRoom = (room: Partial<Room> = {}): Room => ({
   id: '',
   roomNo: '',
@@ -158,7 +163,7 @@ const completeTenant = ({
   tenant,
   project,
   rooms = [],
-  floors = [],
+  floors,
   buildings = [],
 }: SentTenant): TenantDetail => ({
   tenant: {
@@ -172,7 +177,7 @@ const completeTenant = ({
   },
   project: completeProject(project),
   rooms: rooms.map(completeRoom),
-  floors: floors.map(completeFloor),
+  floors: listIn(floors).map(completeFloor),
   buildings: buildings.map(completeBuilding),
 })
 
@@ -236,10 +241,13 @@ export async function getProjectDetail(query: { projectId: string }): Promise<Pr
 export async function getBuilding({ buildingId }: { buildingId: string }): Promise<BuildingWithFloors> {
   const url = `${HIVE_VIEW}/hiveas/v2/building`
   const detail = await get.record<Partial<BuildingWithFloors>>(url, { buildingId }, SILENT)
-  const floors = (detail.floors ?? []).map(({ floor, rooms = [] }: Partial<FloorWithRooms>) => ({
-    floor: completeFloor(floor),
-    rooms: rooms.map(completeRoom),
-  }))
+  const floors = listIn(detail.floors).map(
+    ({ floor, rooms = [], ...entry }: Partial<FloorWithRooms>): FloorWithRooms => ({
+      ...entry,
+      floor: completeFloor(floor),
+      rooms: rooms.map(completeRoom),
+    }),
+  )
   return { ...completeBuildingDetail(detail), floors }
 }
 
@@ -255,14 +263,14 @@ export async function getBuildingDataByIds({
   buildingIds: string[]
   onlyBuilding: '0' | '1'
 }) {
-  if (buildingIds.length === 0) return []
+  if (!buildingIds.some(Boolean)) return []
   const url = HIVE_VIEW + path`/building/list/${buildingIds}`
   const buildings = await get.list<Partial<BuildingDetail>>(url, { onlyBuilding }, SILENT)
   return buildings.map(completeBuildingDetail)
 }
 
 export async function getBuildingDataByIdsAPI(ids: string[]) {
-  if (ids.length === 0) return []
+  if (!ids.some(Boolean)) return []
   const url = HIVE_VIEW + path`/hiveas/v2/building/list/${ids}`
   const entries = await get.list<{ building: Partial<Building> }>(url, undefined, PUBLIC)
   return entries.map(({ building }) => ({ building: completeBuilding(building) }))
@@ -277,11 +285,12 @@ async function tenantsAt(...input: Parameters<typeof get.list>): Promise<TenantD
 }
 
 export async function getTenants(ids: string[]) {
-  return ids.length === 0 ? [] : tenantsAt(HIVE_VIEW + path`/hiveas/v2/tenant/list/${ids}`)
+  if (!ids.some(Boolean)) return []
+  return tenantsAt(HIVE_VIEW + path`/hiveas/v2/tenant/list/${ids}`)
 }
 
 export async function getTenantsByContractStatus(ids: string[], contractStatus: ContractStatus) {
-  if (ids.length === 0) return []
+  if (!ids.some(Boolean)) return []
   return tenantsAt(HIVE_VIEW + path`/hiveas/v2/tenant/list/${ids}`, { contractStatus })
 }
 

@@ -103,8 +103,9 @@ export async function getAuthDetailAPI(id: string): Promise<IdentityDetail> {
   return { buildingUnitNumber: '', ...completeIdentity(identity) }
 }
 
+/** A refusal has no positions. */
 export async function getPositionAPI(query: { projectId: string }) {
   const url = `${USERS}/duties`
-  const { duties = [], von } = await get.record<Partial<Positions>>(url, query, { skipCodeCheck: true })
+  const { duties = [], von } = await get.reply<Partial<Positions>>(url, query, { skipCodeCheck: true })
   return { duties, von }
 }

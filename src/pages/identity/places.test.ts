@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { BuildingWithFloors, LbsDetail } from '@/apis/hiveView'
 import type { TenantDetail } from '@/store/records'
 import { findCompanies } from './companySearch'
-import { projectsIn, tenantOfRoom, withFloors } from './places'
+import { floorsOf, projectsIn, tenantOfRoom, withFloors } from './places'
 
 const tenant = (id: string, name: string, roomIdSet: string[] = [], floors: string[] = []) =>
   ({
@@ -27,6 +27,16 @@ test('projects are listed once, whole numbers first, with the buildings of all t
     ['ORBELL', 'b'],
     ['0188', 'c'],
   ])
+})
+
+test('people live on public floors, too, where the building does not keep these apart', () => {
+  const rooms = [{ id: '1', roomNo: '1', enable: 'ENABLE' }]
+  const floors = [
+    { floor: { id: 'garden', publicFloor: 1 }, rooms },
+    { floor: { id: 'lobby', publicFloor: 1 }, publicFloor: 0, rooms },
+    { floor: { id: '3F', publicFloor: 0 }, publicFloor: 0, rooms },
+  ] as unknown as BuildingWithFloors['floors']
+  expect(floorsOf({ floors }).map(({ id }) => id)).toEqual(['garden', '3F'])
 })
 
 test('room 12 is not room 112', () => {

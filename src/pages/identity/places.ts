@@ -33,7 +33,7 @@ export function projectsIn(sites: readonly Pick<LbsDetail, 'project' | 'building
 /** The floors where people live. */
 export function floorsOf({ floors }: Pick<BuildingWithFloors, 'floors'>): Group[] {
   return floors
-    .filter(({ floor }) => !floor.publicFloor)
+    .filter(({ floor, publicFloor }) => publicFloor === undefined || floor.publicFloor !== 1)
     .map(({ floor, rooms }) => ({
       id: floor.id,
       name: floor.name,
