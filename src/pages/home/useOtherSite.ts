@@ -4,6 +4,8 @@ import { activateSite } from '@/app/site'
 import { TrackFactory } from '@/app/tracking'
 import { whileLoading } from '@/app/whileLoading'
 import { RoleFormat } from '@/environment/formats'
+import { t } from '@/lang'
+import { showToast } from '@/platform/messages'
 import { useAppStore } from '@/store/app'
 
 /** Who works where he lives goes to and fro between the project's office tower and its apartment house. */
@@ -21,8 +23,9 @@ export function useOtherSite() {
 
   async function go(): Promise<void> {
     if (!other.value) return
-    const [, hasArrived] = await whileLoading(activateSite(other.value.lbsId, 'chosen'))
+    const [failure, hasArrived] = await whileLoading(activateSite(other.value.lbsId, 'chosen'))
     if (hasArrived) void report(isAtOffice.value ? '办公楼' : '公寓')
+    else if (!failure) showToast({ title: t('apis.request.error') })
   }
 
   return { isAtOffice, other, go }
