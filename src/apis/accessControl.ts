@@ -253,7 +253,7 @@ export async function getVisitQrcode(request: VisitorPassRequest): Promise<Visit
 
 /** The page tells of a refusal itself: the reason may stand in its details. */
 export async function addInvite(invitation: InvitationRequest) {
-  return post.record<{ id: string }>(`${ACCESS_CONTROL}/invitation/invite`, invitation, {
+  return post.made(`${ACCESS_CONTROL}/invitation/invite`, invitation, {
     isHandleError: false,
   })
 }
@@ -321,9 +321,9 @@ export async function invitationApplyAPI(application: InvitationApplication) {
 }
 
 export async function temporaryVisitorApply(request: TemporaryVisitRequest) {
-  return post.record<{ id: string }>(`${ACCESS_CONTROL}/temp-visit/apply`, request, {
-    requireLogin: false,
-  })
+  const { id } = await post.made(`${ACCESS_CONTROL}/temp-visit/apply`, request, { requireLogin: false })
+  const { buildingId, visitorDeviceId } = request
+  return { id: id ?? (await tempVisitorDetail({ buildingId, visitorDeviceId }))?.id ?? '' }
 }
 
 /** A visit by its id, or the one that was registered on this phone in a building. */

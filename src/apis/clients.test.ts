@@ -125,7 +125,7 @@ test.each([
 
 test.each([
   ['the bare record', { vipcode: 'VIP1' }, expect.objectContaining({ vipcode: 'VIP1', grades: [] })],
-  ['empty data', { data: null }, null],
+  ['empty data', { data: 0, message: '不是会员' }, null],
   ['an empty envelope', { code: '000000', data: null }, null],
 ])('%s tells whether the user is a member', async (_, body, member) => {
   answer(body)

@@ -1,3 +1,5 @@
+import { amountOf } from '@/utils/money'
+import { isPlainRecord } from '@/utils/records'
 import { path } from './config/path'
 import { get, post, type ResponseEnvelope } from './config/request'
 
@@ -64,7 +66,11 @@ export async function getCouponOrderStatus(orderNo: string) {
   return get.reply<CouponOrderState>(COUPON + path`/order/${orderNo}`, {}, { skipCodeCheck: true })
 }
 
+/** The count comes alone, or in `data`. */
 export async function getCouponAvailableCount(vipcode: string, lbsId: string) {
   const url = COUPON + path`/${vipcode}/coupons/available-count`
-  return get.value<number>(url, { lbsId }, { skipCodeCheck: true })
+  const answer = await get.reply<unknown>(url, { lbsId }, { skipCodeCheck: true })
+  const count = amountOf(isPlainRecord(answer) ? answer.data : answer)
+  if (count === undefined) throw new Error()
+  return count
 }

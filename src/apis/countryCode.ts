@@ -16,14 +16,21 @@ export interface CallingCodeGroup {
   list: CallingCode[]
 }
 
+/** A region without its name in one language has that of the other. */
+const complete = ({ areaCode = '', zhName, enName }: Partial<CallingCode>): CallingCode => ({
+  areaCode,
+  zhName: zhName ?? enName ?? '',
+  enName: enName ?? zhName ?? '',
+})
+
 export async function getAreaCodeListAPI() {
   const url = `${COUNTRY_CODES}/list`
   const groups = await get.list<Sent<CallingCodeGroup, 'id'>>(url, undefined, { requireLogin: false })
-  return groups.map(({ id, list = [] }): CallingCodeGroup => ({ id, list }))
+  return groups.map(({ id, list = [] }): CallingCodeGroup => ({ id, list: list.map(complete) }))
 }
 
 /** Of a code that the service doesn't know the region has no name. */
 export async function getAreaNameByCodeAPI({ areaCode }: { areaCode: string }): Promise<CallingCode> {
   const known = await post.optional<Partial<CallingCode>>(`${COUNTRY_CODES}/detail`, { areaCode })
-  return { zhName: '', enName: '', ...known, areaCode: known?.areaCode || areaCode }
+  return complete({ ...known, areaCode: known?.areaCode || areaCode })
 }

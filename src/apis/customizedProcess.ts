@@ -126,9 +126,8 @@ export async function queryFormDetailAPI({ formId }: { formId: string }) {
   return { formName: '', showFields: {}, ...form }
 }
 
-/** Answers with the id of the new application. */
 export async function submitApplicationAPI(application: Application) {
-  return post.value<string>(`${PROCESS}/req`, application)
+  return post.made(`${PROCESS}/req`, application)
 }
 
 export async function queryRequestListAPI(query: {

@@ -106,7 +106,7 @@ export interface FlexibleSpaceOrder {
   userName?: string
   phoneNumber?: string
   occupierMobile?: string
-  isEvaluated?: boolean
+  isEvaluated: boolean
   hasInvitation?: boolean
   isAppliedInvoice?: boolean
   /** The building whose company sends the invoice. */
@@ -255,6 +255,7 @@ function completeOrder(order: SentOrder): FlexibleSpaceOrder {
     orderTime: '',
     reserveStartTime: '',
     reserveEndTime: '',
+    isEvaluated: false,
     ...order,
     totalFee: amountOf(order.totalFee),
     paidFee: amountOf(order.paidFee),
@@ -285,11 +286,13 @@ const completeInvitation = (invitation: SentInvitation): MeetingInvitation => ({
 
 // --- Calls ----------------------------------------------------------------------------------------------------------
 
-/** The days that can be booked, the next one first. The service marks good answers as it likes. */
+/** The days that can be booked, the next one first. The service marks good answers as it likes; refusals have no days. */
 export async function getWorkdays(): Promise<string[]> {
   const config = { ...PUBLIC, skipCodeCheck: true }
   const url = `${SPACES}/calendar/workdays?type=1`
-  return (await get.reply<{ workdays?: string[] }>(url, undefined, config)).workdays ?? []
+  const { workdays } = await get.reply<{ workdays?: string[] }>(url, undefined, config)
+  if (!workdays) throw new Error()
+  return workdays
 }
 
 export async function getSpaceList(query: SpaceQuery) {

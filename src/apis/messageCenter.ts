@@ -140,7 +140,7 @@ export async function readNoticeAll() {
 export async function getUnreadNum(bizTypes: BizType[]) {
   const url = `${MESSAGE_CENTER}/common/getUnreadNum`
   const query = { bizTypes: bizTypes.join(',') }
-  const counts = await get.record<Partial<UnreadCounts>>(url, query, { isHandleError: false })
+  const counts = await get.optional<Partial<UnreadCounts>>(url, query, { isHandleError: false })
   return { totalUnreadNum: 0, bizTypeUnreadNum: {}, ...counts }
 }
 

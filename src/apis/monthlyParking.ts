@@ -167,7 +167,7 @@ export async function createParkingOrder(
   application: MonthParkingOrderRequest,
   source?: 'editnewApplication',
 ) {
-  return post.record<{ orderNo: string }>(`${PARKING}/month-parking-orders`, application, {
+  return post.made<{ orderNo: string }>(`${PARKING}/month-parking-orders`, application, {
     isHandleError: source !== 'editnewApplication',
   })
 }

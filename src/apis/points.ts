@@ -76,7 +76,7 @@ export async function tevGetAutoPointsEntryVerify(lbsId: string) {
 }
 
 export async function tevGetPointsConfig(): Promise<PointsConfig> {
-  const config = await get.record<Partial<PointsConfig>>(`${POINTS}/auto/points/config`)
+  const config = await get.optional<Partial<PointsConfig>>(`${POINTS}/auto/points/config`)
   return { codes: '', ...config }
 }
 

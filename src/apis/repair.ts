@@ -94,7 +94,7 @@ export interface PriceCategory {
 export type ReferencePrices = Partial<Record<'zh-CN' | 'en-US', PriceCategory[]>>
 
 export async function addRepair(draft: RepairDraft) {
-  return post.record<{ orderNo: string }>(REPAIR_ORDERS, { ...draft })
+  return post.made<{ orderNo: string }>(REPAIR_ORDERS, { ...draft })
 }
 
 export async function getOrderListToday(query: {

@@ -49,6 +49,11 @@ test.each<[Form, body: unknown, answer: unknown]>([
   ['record', envelope('000000', { id: 1 }), { id: '1' }],
   ['record', { data: 'its own' }, { data: 'its own' }],
   ['optional', envelope('000000'), null],
+  ['optional', envelope('000000', false), null],
+  ['optional', { data: 0, message: 'no member' }, null],
+  ['made', envelope('000000', { orderNo: 7 }), { orderNo: '7' }],
+  ['made', envelope('000000', 58), { id: '58' }],
+  ['made', envelope('000000'), {}],
   ['value', 0, 0],
   ['value', envelope('000000', false), false],
   ['yes', envelope('000000', { id: 1 }), true],
@@ -57,6 +62,7 @@ test.each<[Form, body: unknown, answer: unknown]>([
   ['list', [null, { lbs: null, roomIdSet: [7], total: 3 }], [{ roomIdSet: ['7'], total: 3 }]],
   ['record', { orderNo: 12, customFields: { id: null } }, { orderNo: '12', customFields: { id: null } }],
   ['record', { at: '2027-01-01T01:00:00.000Z' }, { at: '2027-01-01 09:00:00' }],
+  ['record', { at: '0000-00-00T00:00:00' }, { at: '0000-00-00T00:00:00' }],
 ])('a %s comes out of %j', (form, body, answer) => {
   expect(verdictOn(200, body, form)).toMatchObject({ is: 'success', answer })
 })

@@ -9,7 +9,7 @@ test.each([
   ['G9', 3, '100', 1, undefined],
   ['G1', 0, '100', 0, undefined],
 ])('grade %s of %i in project %s with status %i', (grade, count, projectId, upGradationStatus, badge) => {
-  const grades = count ? ['G1', 'G2', 'G3', 'G4'].slice(0, count) : (undefined as never)
+  const grades = ['G1', 'G2', 'G3', 'G4'].slice(0, count)
   const level = levelOf({ grade, grades, gradeName: 'Gold', upGradationStatus }, projectId)
   expect(/lv_\w+/.exec(level?.badge ?? '')?.[0]).toBe(badge)
   expect(level?.name).toBe(badge && 'Gold')

@@ -14,10 +14,10 @@ export function levelOf(
   { grade, grades, gradeName, upGradationStatus }: Membership,
   projectId: string,
 ): { name: string; badge?: string } | undefined {
-  // The service leaves out what it doesn't know, and writes numbers as texts at times.
+  // The service writes numbers as texts at times.
   const isAtTop = String(upGradationStatus) === '0'
-  const position = isAtTop ? 2 : (grades?.indexOf(grade) ?? -1)
-  if (!grades || position < 0) return undefined
+  const position = isAtTop ? 2 : grades.indexOf(grade)
+  if (grades.length === 0 || position < 0) return undefined
   const levels = grades.length === 4 && projectId === PROJECT_OF_FOUR ? FOUR_LEVELS : LEVELS
   return { name: gradeName, badge: pictureOrNone(levelBadgeMap, `./lv_${levels[position]}.svg`) }
 }
