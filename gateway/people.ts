@@ -269,9 +269,10 @@ function identitiesOfThePast(user: CustomerUser): Identity[] {
       isExpired: 1,
       authMethod: 'EMAIL',
     }),
-    // And this one proves them by e-mail now.
+    // And this one proves them by e-mail now. It offers his position no more.
     newIdentity(user, 't-551', {
       ...atWork,
+      position: '7',
       lbsId: '1601',
       buildingName: '秦岸-1001,1002',
       isExpired: 1,

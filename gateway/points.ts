@@ -176,7 +176,7 @@ export const points = new Hono()
   .get('/v1/member/current', signedIn, (context) => {
     const { user } = context.var
     // Whoever has joined a brand is a member.
-    if (personOf(user).brandIds.size === 0) return ok(context, null)
+    if (personOf(user).brandIds.size === 0) return context.json({ data: 0, message: '不是会员' })
     return context.json<VIPIntegral>({
       grade: 'G2',
       gradeName: say(context, { zh: '金卡会员', en: 'Gold' }),

@@ -42,6 +42,7 @@ const withoutEmpty = eachRecord((record) =>
 
 const ID = /(^id|Id|_id|[nN]o|(building|company|room)Number)$/
 const IDS = /^ids$|Ids$|IdSet$/
+const FLAG = /Reminder$/
 const AMOUNT = /(amount|amt|price|fee|balance|points|integral|money|total|discount)$/i
 
 const asNumber = (value: unknown) =>
@@ -50,6 +51,7 @@ const asNumber = (value: unknown) =>
 function otherTypes(value: unknown, name: string): unknown {
   if (ID.test(name)) return asNumber(value)
   if (IDS.test(name) && Array.isArray(value)) return value.map(asNumber)
+  if (typeof value === 'number' && FLAG.test(name)) return Boolean(value)
   return typeof value === 'number' && AMOUNT.test(name) ? String(value) : value
 }
 
@@ -100,6 +102,14 @@ const unknownFields = eachRecord((record) => ({
   extra: { tags: [null, 1] },
 }))
 
+/** Lists end with nothing, and records tell of a day that no calendar has. */
+function withGaps(data: unknown): unknown {
+  if (Array.isArray(data)) return [...data.map(withGaps), null]
+  if (!isPlainRecord(data)) return data
+  const entries = Object.entries(data).map(([name, value]) => [name, name === OWN ? value : withGaps(value)])
+  return { ...Object.fromEntries(entries), gmtCreate: '0000-00-00T00:00:00' }
+}
+
 const withZone = (value: unknown) =>
   typeof value === 'string' && /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(value)
     ? `${value.replace(' ', 'T')}.000+0800`
@@ -111,7 +121,7 @@ const MODES = {
   a: withoutEmpty,
   /** They are null. */
   b: eachField((value) => (isEmpty(value) ? null : value)),
-  /** Ids are numbers, amounts are texts. */
+  /** Ids are numbers, amounts are texts, flags are true and false. */
   c: eachField(otherTypes),
   /** There are fields, statuses and types that nobody knows. */
   d: (data) => unknownFields(oneMore(strange)(data)),
@@ -119,6 +129,7 @@ const MODES = {
   e: oneMore(bare),
   /** A record says yes, nothing says no. */
   f: (data) => (data === true ? { id: 1, createTime: '2027-01-01 10:00:00' } : data === false ? null : data),
+  g: withGaps,
   /** Times have a "T" and a zone. */
   t: eachField(withZone),
 } satisfies Record<string, Change>
@@ -128,9 +139,18 @@ type Mode = keyof typeof MODES
 const shape = new Choice('Shape of answers', Object.keys(MODES) as [Mode, ...Mode[]])
 shape.choose(process.env.SPARSE)
 
+const newRecords = new Choice('Answers to what is new', ['name it', 'say only that it is made'])
+const MAKES = /\/(repair-orders|month-parking-orders|req|invitation\/invite|temp-visit\/apply)$/
+
 export const sparse: MiddlewareHandler = async (context, next) => {
   await next()
-  const { res } = context
+  const { req, res } = context
+  if (newRecords.value !== 'name it' && req.method === 'POST' && res.ok && MAKES.test(req.path)) {
+    const reply = (await res.json()) as PlainRecord
+    context.res = undefined
+    context.res = Response.json(reply.code === undefined ? { code: '000000' } : { ...reply, data: null })
+    return
+  }
   if (shape.value === 'full' || !res.headers.get('content-type')?.includes('json')) return
   const body: unknown = await res.json()
   const change = MODES[shape.value]
