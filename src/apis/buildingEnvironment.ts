@@ -19,8 +19,9 @@ export interface Weather {
   weatherPic?: string
 }
 
+/** Where nothing is measured there may be nothing to tell. */
 export async function getEnvironmentInfo(query: { buildingId: string; floorId: string; projectId: string }) {
-  return get.record<EnvironmentReadings>(`${IBMS}/envinfo/quality`, query, PUBLIC)
+  return (await get.optional<EnvironmentReadings>(`${IBMS}/envinfo/quality`, query, PUBLIC)) ?? {}
 }
 
 export async function getWeatherData(query: { lat: number | string; lng: number | string }) {

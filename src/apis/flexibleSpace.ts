@@ -375,7 +375,7 @@ export async function getOrderQrCode(orderNo: string): Promise<{ securedQrCode: 
 /** The ways to the spaces that the user has booked. */
 export async function getSpacePasscodeNav(userId: string) {
   const url = SPACES + path`/flexible-space-orders/passcode/navigation?userId=${userId}`
-  return (await get.record<{ spacesNavigation?: string[] }>(url)).spacesNavigation ?? []
+  return (await get.optional<{ spacesNavigation?: string[] }>(url))?.spacesNavigation ?? []
 }
 
 /** Until the booking has started it is refused with "NO_PERMISSION_FOR_ACCESS", or has no picture. */

@@ -177,11 +177,14 @@ export async function cancelParkingOrder(cancellation: { orderNo: string; cancel
 }
 
 export async function getParkingCards(query: { lbsId: string }) {
-  const { cards = [] } = await get.record<{ cards?: Sent<MonthParkingCard, 'orderNo' | 'status'>[] }>(
-    `${PARKING}/customer/month-parking-cards`,
-    query,
-  )
-  return cards.map((card): MonthParkingCard => ({ tenantId: '', plateNo: '', cardNo: '', ...card }))
+  const url = `${PARKING}/customer/month-parking-cards`
+  const answer = await get.optional<{ cards?: Sent<MonthParkingCard, 'orderNo' | 'status'>[] }>(url, query)
+  return (answer?.cards ?? []).map((card): MonthParkingCard => ({
+    tenantId: '',
+    plateNo: '',
+    cardNo: '',
+    ...card,
+  }))
 }
 
 export async function getParkingOrderDetail(orderNo: string) {
@@ -227,11 +230,9 @@ export async function rejectMonthParkingApplication(
 
 /** The month is "YYYY-MM". */
 export async function getParkingSpots(query: { projectId: string; yearMonth: string }) {
-  const { parkingSpots = [] } = await get.record<{ parkingSpots?: Partial<ParkingSpotQuota>[] }>(
-    `${PARKING}/parking-spots/current`,
-    query,
-  )
-  return parkingSpots.map((quota): ParkingSpotQuota => ({ tenantName: '', ...quota }))
+  const url = `${PARKING}/parking-spots/current`
+  const answer = await get.optional<{ parkingSpots?: Partial<ParkingSpotQuota>[] }>(url, query)
+  return (answer?.parkingSpots ?? []).map((quota): ParkingSpotQuota => ({ tenantName: '', ...quota }))
 }
 
 export async function getParkingRecord() {

@@ -75,7 +75,7 @@ export async function getRobotServiceAgreement(projectId: string) {
 }
 
 export async function getUserPoint() {
-  return get.record<RobotPoints>(`${POINTS}/user`)
+  return (await get.optional<RobotPoints>(`${POINTS}/user`)) ?? {}
 }
 
 export async function getPointRecordList(query: { page: number; size: number }) {
