@@ -261,7 +261,7 @@ function identitiesOfCardHolders(holder: CustomerUser, authorizer: CustomerUser)
 function identitiesOfThePast(user: CustomerUser): Identity[] {
   const xishan = { ...atWork, lbsId: '1202' } as const
   return [
-    newIdentity(user, 't-532', { ...xishan, buildingName: '溪山中心-0501', isExpired: 1, position: '2' }),
+    newIdentity(user, 't-532', { ...xishan, buildingName: '溪山中心-0501', isExpired: 1, position: '7' }),
     // This company now checks its people itself.
     newIdentity(user, 't-531', {
       ...xishan,
@@ -269,10 +269,9 @@ function identitiesOfThePast(user: CustomerUser): Identity[] {
       isExpired: 1,
       authMethod: 'EMAIL',
     }),
-    // And this one proves them by e-mail now. It offers his position no more.
+    // And this one proves them by e-mail now.
     newIdentity(user, 't-551', {
       ...atWork,
-      position: '7',
       lbsId: '1601',
       buildingName: '秦岸-1001,1002',
       isExpired: 1,

@@ -105,7 +105,8 @@ test('what has expired is renewed, what is over is deleted', async () => {
   await card('拓川物流').getByRole('button', { name: '激活' }).click()
   await tap(app, /^性别/)
   await pick(app, '女')
-  await see(app, '总监级')
+  // His position isn't among those of today. He keeps it.
+  await see(app, '请选择您的职位')
   await proveByEmail(app, 'zhixing.xu@tuochuan.example')
   await card('拓川物流').getByText('已认证').waitFor()
 

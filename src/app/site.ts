@@ -178,16 +178,16 @@ async function loadSite(id: string): Promise<SiteRecords | undefined> {
   const { brand, projectId } = detail.lbs
   const buildingIds = [...new Set(detail.buildings.flatMap((building) => building.id || []))]
   const hasBuildings = buildingIds.length > 0
-  const [brands, sites, buildings, hasAutoPoints] = await Promise.all([
+  const [[known], sites, buildings, hasAutoPoints] = await Promise.all([
     getBrandDetailV2({ brandId: brand.id, needProtocolAndPrivacyPolicy: false }),
     getLbsListByProjectId({ projectId }),
     hasBuildings ? getBuildingDataByIds({ buildingIds, onlyBuilding: '0' }) : [],
     hasBuildings && offersAutoPoints(id),
   ])
-  if (!brands[0]) throw new Error(t('apis.request.error'))
+  if (!known?.brand.id) throw new Error(t('apis.request.error'))
   return {
     detail,
-    brand: brands[0].brand,
+    brand: known.brand,
     sites: sites
       .map(({ lbs }) => lbs)
       .filter((lbs) => lbs.projectId === projectId && lbs.enable === 'ENABLE'),
