@@ -5,6 +5,7 @@ import { defineConfig } from 'vitest/config'
 import { rpxToRem } from './build/rpx.ts'
 import { contentSecurity } from './build/contentSecurity.ts'
 import { eagerStart } from './build/eagerStart.ts'
+import { lostFiles } from './build/lostFiles.ts'
 import { localGateway } from './build/localGateway.ts'
 import { safeRelease } from './build/safeRelease.ts'
 import { startTexts } from './build/startTexts.ts'
@@ -15,7 +16,7 @@ const BUILD_NUMBER = 16302
 
 /** The stage is the mode: `vite build --mode prod`. */
 export default defineConfig({
-  plugins: [vue(), localGateway(), contentSecurity(), safeRelease(), startTexts(), eagerStart()],
+  plugins: [vue(), localGateway(), contentSecurity(), safeRelease(), startTexts(), eagerStart(), lostFiles()],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   define: {
     'import.meta.env.VITE_VERSION': JSON.stringify(manifest.version),

@@ -35,7 +35,8 @@ async function start(): Promise<void> {
     pages,
     entry: pageAddress('home'),
     async load({ path, tab }) {
-      const [view] = await Promise.all([loadPage(path).catch(() => loadPage(path)), ready])
+      const [view] = await Promise.all([loadPage(path), ready])
+      sessionStorage.removeItem(RESTARTED_FOR)
       // Tab pages stay open and follow the site.
       if (!tab) await siteSettled()
       return view
@@ -54,19 +55,20 @@ async function start(): Promise<void> {
 
 async function onLoadFailed(error: unknown, address: string): Promise<void> {
   reportError(error)
-  // Browsers don't ask again for a script that once failed, and after a new release it has another name. Starting
-  // anew mends both, unless it was just tried.
-  if (sessionStorage.getItem(RESTARTED_FOR) !== address && (await isServed())) {
+  // A new release has other files. Starting anew brings them, unless it was just tried.
+  if (sessionStorage.getItem(RESTARTED_FOR) !== address && (await hasNewRelease())) {
     sessionStorage.setItem(RESTARTED_FOR, address)
     await restartAt(address)
   }
   showToast({ title: t('apis.request.networkError') })
 }
 
-/** Without an answer from where it comes from, the app would not start again. */
-function isServed(): Promise<boolean> {
-  return fetch(location.pathname, { method: 'HEAD', cache: 'no-store' }).then(
-    ({ ok }) => ok,
-    () => false,
-  )
+/** What is served names another first script than this one. */
+async function hasNewRelease(): Promise<boolean> {
+  try {
+    const served = await fetch(location.pathname, { cache: 'no-store' })
+    return served.ok && !(await served.text()).includes(new URL(import.meta.url).pathname)
+  } catch {
+    return false
+  }
 }

@@ -1,5 +1,5 @@
-import { test } from 'vitest'
-import { address, openApp, page, see } from './phone.ts'
+import { expect, test } from 'vitest'
+import { address, back, go, openApp, page, see } from './phone.ts'
 
 /** Also where the storage takes nothing more. */
 const speakEnglish = () => (localStorage.CURRENT_LANG = '"en"')
@@ -41,4 +41,22 @@ test('an English start has its words before the content service answers', async 
   await app.route('**/content-key-values-by-locale*', () => {})
   await app.reload()
   await see(app, 'Log in/Register')
+})
+
+test('files that are lost once cost the user nothing', async () => {
+  const app = await openApp('/#/pages/login/login')
+  const phoneNumber = page(app).getByPlaceholder('请输入您的手机号码')
+  await phoneNumber.fill('13800000001')
+  const lost = new Set<string>()
+  await app.route('**/assets/*.{js,css}', async (route) => {
+    const file = route.request().url()
+    if (lost.has(file)) return route.continue()
+    lost.add(file)
+    return route.fulfill({ status: 403 })
+  })
+  await go(app, '/pages/package-profile/language-switch/language-switch')
+  await see(app, 'English')
+  expect([...lost].join()).toMatch(/js.*css|css.*js/)
+  await back(app)
+  expect(await phoneNumber.inputValue()).toBe('13800000001')
 })

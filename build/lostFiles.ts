@@ -1,0 +1,37 @@
+import type { Plugin } from 'vite'
+
+/** Lets the app ask again for a file of its own that was lost on the way. On phones all of them are on board. */
+export function lostFiles(): Plugin {
+  let isPhone = false
+  return {
+    name: 'lost-files',
+    enforce: 'pre',
+    config: () => ({
+      build: {
+        modulePreload: {
+          // Vite leaves out the part's own file when it needs no other.
+          resolveDependencies: (file, others, { hostType }) =>
+            hostType === 'js' ? [...new Set([file, ...others])] : others,
+        },
+      },
+    }),
+    /** As a release is served: what was fetched beforehand isn't asked for anew. */
+    configurePreviewServer({ middlewares }) {
+      middlewares.use('/assets', (_, response, next) => {
+        response.setHeader('Cache-Control', 'max-age=31536000, immutable')
+        next()
+      })
+    },
+    configResolved({ plugins }) {
+      isPhone = plugins.some(({ name }) => name === 'phone-binding')
+    },
+    /** Vite has each `import()` go through these functions. */
+    load(id) {
+      if (isPhone || id !== '\0vite/preload-helper.js') return null
+      return `
+        import { loadPart } from '@/platform/appFiles'
+        export const __vitePreload = loadPart
+        export const __vitePreloadThunk = async (...part) => (await loadPart(...part))?.()`
+    },
+  }
+}

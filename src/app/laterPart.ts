@@ -1,0 +1,23 @@
+import { defineAsyncComponent, type Component } from 'vue'
+import { t, withTexts } from '@/lang'
+import { showToast } from '@/platform/messages'
+
+const PAUSE = 3000
+
+/**
+ * A part that a page doesn't need at once. The user is told when it can't be had, as with pages, and it takes its place as
+ * soon as it can. `waiting` stands there when that takes a while.
+ */
+export function laterPart<Part extends Component>(
+  load: () => Promise<{ default: Part }>,
+  waiting?: Component,
+): Part {
+  return defineAsyncComponent<Part>({
+    loader: () => withTexts(load()),
+    loadingComponent: waiting,
+    onError(_, retry, __, attempts) {
+      if (attempts === 1) showToast({ title: t('apis.request.networkError') })
+      setTimeout(retry, PAUSE)
+    },
+  })
+}

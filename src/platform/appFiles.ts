@@ -1,0 +1,66 @@
+/** Scripts and style sheets of the app: those that are there or on their way. */
+const files = new Map<string, Promise<unknown>>()
+/** Their places in the head, which style sheets keep: later ones win over earlier ones. */
+const lost = new Map<string, HTMLLinkElement>()
+
+/**
+ * Loads a part of the app after the files that it needs. Browsers never ask again for a module that they once failed to get.
+ * So scripts come into the browser's cache beforehand. A lost file is asked for a second time, and again whenever the part is.
+ */
+export async function loadPart<Part>(
+  load: () => Promise<Part>,
+  names: readonly string[],
+  from: string,
+): Promise<Part> {
+  await Promise.all(names.map((name) => fileAt(new URL(name, from).href)))
+  return load()
+}
+
+function fileAt(address: string): Promise<unknown> {
+  const known = files.get(address)
+  if (known) return known
+  const get = address.endsWith('.css') ? getStyles : getScript
+  const file = isInPage(address)
+    ? Promise.resolve()
+    : get(address).catch(() => after(PAUSE, () => get(address)))
+  files.set(address, file)
+  file.catch(() => files.delete(address))
+  return file
+}
+
+const PAUSE = 500
+
+async function after<Result>(pause: number, act: () => Promise<Result>): Promise<Result> {
+  await new Promise((resolve) => setTimeout(resolve, pause))
+  return act()
+}
+
+/** What index.html names itself. */
+const isInPage = (address: string) =>
+  [...document.querySelectorAll<HTMLScriptElement | HTMLLinkElement>('script, link')].some(
+    (element) => ('src' in element ? element.src : element.href) === address && !lost.has(address),
+  )
+
+async function getScript(address: string): Promise<void> {
+  const reply = await fetch(address)
+  if (!reply.ok) throw new Error(`File not found: ${address}`)
+  await reply.arrayBuffer()
+}
+
+function getStyles(address: string): Promise<void> {
+  const link = document.createElement('link')
+  link.rel = 'stylesheet'
+  link.crossOrigin = ''
+  link.href = address
+  return new Promise((resolve, reject) => {
+    link.onload = () => resolve()
+    link.onerror = () => {
+      lost.set(address, link)
+      reject(new Error(`Styles not loaded: ${address}`))
+    }
+    const former = lost.get(address)
+    lost.delete(address)
+    if (former) former.replaceWith(link)
+    else document.head.append(link)
+  })
+}
