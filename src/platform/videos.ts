@@ -29,17 +29,19 @@ export interface Compression extends Pick<VideoInfo, 'frameRate' | 'bitrate'> {
 const FORMATS = ['video/mp4', 'video/webm']
 
 /**
- * Makes a smaller copy. A browser records it while the video plays unseen, which takes as long as the video; one that
- * can't gives the video back as it is.
+ * Makes a smaller copy. A browser records it while the video plays unseen, which takes as long as the video. One that can't,
+ * or that shows another app meanwhile, gives the video back as it is.
  */
 export async function compressVideo(
   path: string,
   { frameRate, bitrate, resolution }: Compression,
 ): Promise<Omit<ChosenFile, 'name'>> {
   const format = FORMATS.find((type) => globalThis.MediaRecorder?.isTypeSupported(type))
-  if (!format) return { path, size: (await readFile(path)).size }
-
   const video = await load(path)
+  const original = { path, size: (await readFile(path)).size }
+  // Of some videos a browser plays nothing but the sound.
+  if (!format || !video.videoWidth) return original
+
   const canvas = document.createElement('canvas')
   canvas.width = evenly(video.videoWidth * resolution)
   canvas.height = evenly(video.videoHeight * resolution)
@@ -56,6 +58,11 @@ export async function compressVideo(
   const copy = new MediaStream([...canvas.captureStream(frameRate).getTracks(), ...sound.stream.getTracks()])
   const recorder = new MediaRecorder(copy, { mimeType: format, videoBitsPerSecond: bitrate * 1000 })
   const parts: Blob[] = []
+  let isWhole = false
+  const end = () => {
+    isWhole = video.ended
+    if (recorder.state === 'recording') recorder.stop()
+  }
   recorder.ondataavailable = ({ data }) => parts.push(data)
   try {
     await new Promise<void>((resolve, reject) => {
@@ -63,14 +70,21 @@ export async function compressVideo(
       recorder.onstop = () => resolve()
       recorder.onerror = fail
       video.onerror = fail
-      video.onended = () => recorder.stop()
+      // A video pauses also at its end.
+      video.onpause = end
+      // Nothing is drawn while the user doesn't see the app.
+      document.addEventListener('visibilitychange', end)
       recorder.start()
-      video.play().catch(fail)
+      video.play().catch(end)
     })
   } finally {
+    document.removeEventListener('visibilitychange', end)
+    video.onpause = null
+    video.pause()
     void audio.close()
     for (const track of copy.getTracks()) track.stop()
   }
+  if (!isWhole) return original
   const name = `video.${format.split('/')[1]}`
   const file = new File(parts, name, { type: format })
   return { path: localPath(file), size: file.size }
@@ -82,6 +96,8 @@ const evenly = (length: number) => Math.round(length / 2) * 2
 function load(path: string): Promise<HTMLVideoElement> {
   const video = document.createElement('video')
   video.preload = 'auto'
+  // An iPhone would show it over the whole screen.
+  video.playsInline = true
   video.src = path
   return new Promise((resolve, reject) => {
     video.onloadeddata = () => resolve(video)

@@ -46,6 +46,8 @@ export async function shrinkVideo(video: ChosenFile, limit: number): Promise<str
   const copy = await compressVideo(path, compressionFor(info)).catch(() => {
     throw new MediaRefusal(videoTexts().notCompressed)
   })
+  const isCopied = copy.path !== path
+  if (!isCopied && video.size > LARGEST_FILE) throw new MediaRefusal(videoTexts().notCompressed)
   return sendable(copy.size < video.size ? copy : video)
 }
 
