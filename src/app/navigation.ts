@@ -166,6 +166,12 @@ export function useWayBack(pages: number): void {
   })
 }
 
+/** For a page that hands a choice to the form below it. After a reload there is none: the form takes its place. */
+export function useFormBelow<Name extends PageName>(form: Name, fields?: Fields<Name>): void {
+  const { redirectTo } = useNavigation()
+  if (stack.pageStack().length === 1) void redirectTo(form as PageName, fields as object)
+}
+
 /**
  * All fields of an address in their order, decoded. Those named in `asGiven` stay as they stood there: they are handed on
  * to somebody who decodes them.

@@ -280,7 +280,11 @@ export const PAGES = {
     title: '月泊卡介绍',
     fields: ['forward'],
   },
-  'monthly-parking/input-plate': { address: 'pages/package-parking/input-plate', title: '输入车牌号' },
+  'monthly-parking/input-plate': {
+    address: 'pages/package-parking/input-plate',
+    title: '输入车牌号',
+    fields: ['orderNo', 'cardNo'],
+  },
   'partner/monthly-parking-payment': { address: 'pages/package-parking/payment', title: '支付中' },
   'monthly-parking/zephra-renewal': {
     address: 'pages/package-parking/parking-zephra',
@@ -389,7 +393,7 @@ export const PAGES = {
     address: 'pages/package-profile/user-auth/bind-auth/company-search',
     title: '企业搜索',
     noScroll: true,
-    fields: ['format', 'sourceData'],
+    fields: ['format', 'sourceData', 'id'],
   },
   'identity/verify-email': {
     address: 'pages/package-profile/user-auth/bind-auth/email-auth',
@@ -472,7 +476,11 @@ export const PAGES = {
     title: '发票详情',
     fields: ['orderNo', 'orderType', 'sourceData'],
   },
-  'invoice/choose-title': { address: 'pages/package-profile/invoice/choose-title', title: '选择发票抬头' },
+  'invoice/choose-title': {
+    address: 'pages/package-profile/invoice/choose-title',
+    title: '选择发票抬头',
+    fields: ['orderDetail', 'orderType', 'sourceData'],
+  },
   'locker/locker': { address: 'pages/package-profile/locker/locker', title: '储物柜', fields: ['q'] },
   'locker/locker-list': {
     address: 'pages/package-profile/locker/locker-list',
