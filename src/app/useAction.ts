@@ -1,12 +1,15 @@
 import { hasInjectionContext, inject, shallowReactive } from 'vue'
-import { isUndecided, showFailure, takeFailureText } from '@/apis/config/failures'
+import { Abandoned, isUndecided, showFailure, takeFailureText } from '@/apis/config/failures'
 import { t } from '@/lang'
 import { EventBus } from '@/platform/events'
 import { showToast, type ModalOptions } from '@/platform/messages'
 import { pageKey, topPage } from '@/platform/pages'
 import { showModal } from './modal'
-import { navigationHere } from './navigation'
+import { leavePage, navigationHere, type Fields } from './navigation'
 import type { PageName } from './pages'
+
+/** Where something new is listed. What is listed nowhere has a page of its own, with the fields that it opens with. */
+export type ListedOn = PageName | readonly [page: PageName, fields: Fields<PageName>]
 
 interface Steps<Args extends unknown[], Result> {
   /** What the user is to confirm before anything is sent. */
@@ -17,7 +20,14 @@ interface Steps<Args extends unknown[], Result> {
    * For what leads on to a page that says so: what he reads who has gone elsewhere meanwhile. Something new may be listed
    * somewhere: whoever got no answer looks there before he sends it a second time.
    */
-  makes?: { told(): string; listedOn?: PageName }
+  makes?: { told(): string; listedOn?: ListedOn }
+  /** Asks for the record again that was refused: it is further than the page knows. */
+  refused?(): unknown
+  /**
+   * The form is over once it is sent. Whoever comes back to it, from a page that a link had opened meanwhile, is led on to
+   * the page before it, and another tap only leads on.
+   */
+  endsForm?: boolean
 }
 
 export interface Action<Args extends unknown[]> {
@@ -30,10 +40,12 @@ export interface Action<Args extends unknown[]> {
 /** Something that the user does once: he is asked, it is sent, and he is told how it ended. */
 export function useAction<Args extends unknown[], Result>(
   send: (...args: Args) => Promise<Result>,
-  { confirm, done, makes }: Steps<Args, Result> = {},
+  { confirm, done, makes, refused, endsForm }: Steps<Args, Result> = {},
 ): Action<Args> {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   const isHere = () => !page || page === topPage.value
+  /** What a form that is over brought about. */
+  let sent: { result: Result } | undefined
 
   const action = shallowReactive({
     isBusy: false,
@@ -43,7 +55,8 @@ export function useAction<Args extends unknown[], Result>(
       action.isBusy = true
       try {
         if (confirm && (await showModal(confirm(...args))) !== 'confirm') return
-        const result = await send(...args)
+        const result = sent ? sent.result : await send(...args)
+        if (endsForm) sent = { result }
         const wasHere = isHere()
         await done?.(result, ...args)
         if (wasHere) return
@@ -51,6 +64,7 @@ export function useAction<Args extends unknown[], Result>(
         EventBus.emit('SENT_ELSEWHERE')
       } catch (failure) {
         if (isUndecided(failure)) EventBus.emit('SENT_ELSEWHERE')
+        else if (!(failure instanceof Abandoned)) void refused?.()
         if (makes && isUndecided(failure)) await tellOfSilence(failure, makes.listedOn)
         else showFailure(failure)
       } finally {
@@ -59,8 +73,10 @@ export function useAction<Args extends unknown[], Result>(
     },
   })
 
+  page?.on('show', () => sent && !action.isBusy && leavePage(page))
+
   /** The service may have done it, although nobody said so. */
-  async function tellOfSilence(failure: unknown, list?: PageName): Promise<void> {
+  async function tellOfSilence(failure: unknown, list?: ListedOn): Promise<void> {
     takeFailureText(failure)
     const content = t(list ? 'apis.request.mayHaveWorked' : 'apis.request.mayHaveWorkedUnlisted')
     if (!list || !isHere()) return showToast({ title: content, duration: 5000 })
@@ -70,7 +86,11 @@ export function useAction<Args extends unknown[], Result>(
       confirmText: t('apis.request.seeList'),
       cancelText: t('apis.request.stayHere'),
     })
-    if (answer === 'confirm') await redirectOrBackTo(list)
+    if (answer !== 'confirm') return
+    const [name, fields] = typeof list === 'string' ? [list] : list
+    await redirectOrBackTo(name, fields)
+    // A list that stood below shows what was there when he left it.
+    EventBus.emit('SENT_ELSEWHERE')
   }
 
   return action

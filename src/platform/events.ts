@@ -41,7 +41,7 @@ interface ServiceEvents {
   VEHICLE_ADD: true
   /** The user was asked for a picture, and chose another file. */
   NO_PICTURE: undefined
-  /** Something that the user had sent has gone through, and he is on another page by then. */
+  /** Something that the user has sent went through, or may have, without the pages in view knowing of it. */
   SENT_ELSEWHERE: undefined
 }
 

@@ -17,5 +17,6 @@ export function useRecall(reload: () => unknown) {
       if (!isHere()) showToast({ title: t('pages.packageApply.applyList.revoke') })
       return reload()
     },
+    refused: reload,
   })
 }

@@ -12,7 +12,7 @@ import {
   type InvoiceOrderType,
   type InvoiceTitle,
 } from '@/apis/invoice'
-import type { PageName } from '@/app/pages'
+import type { ListedOn } from '@/app/useAction'
 import type { TextKey } from '@/lang'
 import { isPlainRecord } from '@/utils/records'
 
@@ -61,8 +61,8 @@ interface Kind {
   /** The titles that are kept for the company, if one rents the place. */
   companyTitles(order: InvoicedOrder): Promise<InvoiceTitle[]>
   apply(application: InvoiceApplication): Promise<void>
-  /** From here the user comes to his orders, which show whether an invoice was asked for. */
-  orders: PageName
+  /** Shows whether an invoice was asked for. */
+  listedOn(order: InvoicedOrder): ListedOn
 }
 
 const KINDS: Record<InvoiceOrderType, Kind> = {
@@ -71,21 +71,22 @@ const KINDS: Record<InvoiceOrderType, Kind> = {
     issuer: ({ buildingId }) => companyOf(buildingId, 'propertyManagementCo'),
     companyTitles: ({ roomId }) => titlesOf(roomId),
     apply: createBillingInvoice,
-    orders: 'property-fee/bill-list',
+    // The list has only bills that wait for their payment.
+    listedOn: ({ orderNo }) => ['property-fee/order-detail', { orderNo }],
   },
   REPAIR: {
     label: 'pages.tabbar.home.repair',
     issuer: ({ buildingId }) => companyOf(buildingId, 'propertyManagementCo'),
     companyTitles: ({ officeTenantId }) => titlesOf(officeTenantId),
     apply: createInvoice,
-    orders: 'repair/repair-list',
+    listedOn: () => 'repair/repair-list',
   },
   FLEXIBLE_SPACE_ORDER: {
     label: 'pages.tabbar.home.space',
     issuer: ({ invoiceBuildingId }) => companyOf(invoiceBuildingId, 'propertyDeveloperCo'),
     companyTitles: getIdentityOfficeTenants,
     apply: createOrderInvoice,
-    orders: 'space/order-list',
+    listedOn: () => 'space/order-list',
   },
   MONTH_PARKING_ORDER: {
     label: 'pages.tabbar.home.parkingApproval',
@@ -97,7 +98,7 @@ const KINDS: Record<InvoiceOrderType, Kind> = {
       return titlesOf(rooms[0]?.id)
     },
     apply: createOrderInvoiceParking,
-    orders: 'monthly-parking/order-list',
+    listedOn: () => 'monthly-parking/order-list',
   },
   CUSTOMIZED_PROCESS: {
     label: 'pages.tabbar.home.parkingApproval',
@@ -105,7 +106,7 @@ const KINDS: Record<InvoiceOrderType, Kind> = {
     issuer: ({ projectId, co }) => ({ projectId, company: co }),
     companyTitles: ({ tenantId }) => titlesOf(tenantId),
     apply: createOrderInvoiceCustomizedProcess,
-    orders: 'application/application-list',
+    listedOn: () => 'application/application-list',
   },
 }
 

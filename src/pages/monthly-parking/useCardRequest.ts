@@ -23,6 +23,7 @@ export function useCardRequest(
         told: () => t('pages.packageParking.applicationResult.success'),
         listedOn: 'monthly-parking/order-list',
       },
+      endsForm: true,
     },
   )
 }

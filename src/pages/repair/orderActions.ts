@@ -5,16 +5,9 @@ import { t } from '@/lang'
 
 /* What the list and the page of an order do alike. */
 
-/** Nobody asks the user why. An order that can't be cancelled is further than the page knows: `reload` asks for it. */
-export async function cancelOrder({ orderNo }: RepairOrder, reload: () => Promise<void>): Promise<void> {
-  const cancelling = delOrder({ orderNo, cancelReason: '' })
-  try {
-    await whileLoading(cancelling, t('pages.repair.detailRepair.deletingPlating'))
-  } catch (failure) {
-    void reload()
-    throw failure
-  }
-}
+/** Nobody asks the user why. */
+export const cancelOrder = ({ orderNo }: RepairOrder): Promise<void> =>
+  whileLoading(delOrder({ orderNo, cancelReason: '' }), t('pages.repair.detailRepair.deletingPlating'))
 
 /** Opens the invoice, or the form that asks for it. `source` tells the analytics service where the user came from. */
 export function openInvoice(order: RepairOrder, source: '物业报修详情页' | '物业报修列表页'): void {
