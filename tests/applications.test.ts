@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Application, ApplicationDetail } from '../src/apis/customizedProcess'
-import { button, chooseFiles, openApp, page, postToOperator, see, signIn, tap } from './phone.ts'
+import { button, chooseFiles, openApp, operate, page, postToOperator, see, signIn, tap } from './phone.ts'
 
 const LIST = 'pages/package-apply/apply-list'
 
@@ -129,4 +129,16 @@ test('an approved purchase is paid and gets its invoice', async () => {
   await see(app, '已开票')
   await app.goBack()
   await tap(app, '查看发票')
+})
+
+test('what was done although no answer came shows in the list at once', async () => {
+  const app = await openApplications()
+  const application = page(app).locator('article', { hasText: '撤回' }).first()
+  const recalled = page(app).locator('article', { hasText: '已撤销' })
+  await application.waitFor()
+  const before = await recalled.count()
+  await operate(app, 'Answers of all services', 'lost after a change')
+  await application.getByRole('button', { name: '撤回' }).click()
+  await app.getByRole('button', { name: '确认', exact: true }).click()
+  await expect.poll(() => recalled.count()).toBe(before + 1)
 })

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import {
   arrives,
   endSessions,
+  go,
   holdBack,
   openApp,
   openSignedIn,
@@ -56,6 +57,20 @@ test('what was sent is told wherever the user is by then, and his list has it', 
   sendOn()
   await app.getByRole('status').getByText('提交成功').waitFor()
   await see(app, '走廊的灯闪烁')
+})
+
+test('a form is over once it is sent, also when a link had opened another page by then', async () => {
+  const app = await openSignedIn('/pages/package-repair/list/list', '13800000001', '1002')
+  await tap(app, '去评价')
+  await page(app).getByRole('textbox').fill('修得很快')
+  const sendOn = await holdBack(app, /\/review$/)
+  await tap(app, '提交')
+  await go(app, '/pages/package-profile/language-switch/language-switch')
+  await see(app, 'English')
+  sendOn()
+  await app.getByRole('status').getByText('评价成功').waitFor()
+  await app.goBack()
+  await arrives(app, '/pages/package-repair/list/list')
 })
 
 test('an answer that got lost is no refusal: the user looks at his list before he books again', async () => {

@@ -66,3 +66,21 @@ describe('with a user who goes elsewhere, or gets no answer', () => {
     expect(message.title).toContain(words)
   })
 })
+
+test('a record that was refused is asked for again, but not when nobody signed in', async () => {
+  const refused = vi.fn()
+  await useAction(() => Promise.reject(new Abandoned()), { refused }).run()
+  expect(refused).not.toHaveBeenCalled()
+  await useAction(() => Promise.reject({ message: 'too late' }), { refused }).run()
+  expect(refused).toHaveBeenCalledOnce()
+})
+
+test('a form that is over sends once, however often what follows is tried', async () => {
+  const send = vi.fn(async () => 'order 7')
+  const done = vi.fn()
+  const action = useAction(send, { done, endsForm: true })
+  await action.run()
+  await action.run()
+  expect(send).toHaveBeenCalledOnce()
+  expect(done.mock.calls).toEqual([['order 7'], ['order 7']])
+})
