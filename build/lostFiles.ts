@@ -19,6 +19,8 @@ export function lostFiles(): Plugin {
     configurePreviewServer({ middlewares }) {
       middlewares.use('/assets', (_, response, next) => {
         response.setHeader('Cache-Control', 'max-age=31536000, immutable')
+        // Browsers name the origin only when they import: they would take it for another file.
+        response.removeHeader('Vary')
         next()
       })
     },
