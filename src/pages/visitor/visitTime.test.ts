@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { turned, wheelsFor } from '@/components/linked-picker/linkedLists'
 import { initLang } from '@/lang'
-import { rowsOf, timeColumns, visitStart } from './visitTime'
+import { timeLists, valuesOf, visitStart } from './visitTime'
 
 beforeEach(() => initLang('zh'))
 afterEach(() => void vi.useRealTimers())
@@ -8,40 +9,43 @@ afterEach(() => void vi.useRealTimers())
 const at = (time: string) => vi.useFakeTimers({ now: new Date(`2027-03-10T${time}`) })
 const today = '2027-03-10'
 
-const offered = (date: string, rows: number[]) =>
-  timeColumns(date, rows)
-    .slice(1)
-    .map((column) => column.map(({ value }) => value).join(' '))
+/** What the wheels of hours and minutes offer, and the time at which they stand. */
+function wheels(date: string, wanted: readonly (string | number | undefined)[]) {
+  const [types, ...lists] = wheelsFor(timeLists(date), wanted)
+  return {
+    types: types!.entries.length,
+    offered: lists.map(({ entries }) => entries.map(({ text }) => text).join(' ')),
+    stands: lists.map(({ entries, row }) => entries[row]?.text).join(':'),
+  }
+}
 
 const LATE = '20 21 22 23'
 
 test.each([
-  ['19:59', [1, 0], [LATE, '00 15 30 45']],
-  ['20:20', [1, 0], [LATE, '30 45']],
-  ['20:20', [1, 1], [LATE, '00 15 30 45']],
-  ['20:50', [1, 0], ['21 22 23', '00 15 30 45']],
-  ['23:30', [1, 7], ['23', '45']],
-  ['20:20', [0, 0], ['', '']],
-])('today at %s the wheels at %j have the times still to come', (time, rows, expected) => {
-  at(time)
-  expect(offered(today, rows)).toEqual(expected)
-})
+  ['19:59', '', [LATE, '00 15 30 45'], '20:00'],
+  ['20:20', '', [LATE, '30 45'], '20:30'],
+  ['20:20', '21:15', [LATE, '00 15 30 45'], '21:15'],
+  ['20:20', '20:15', [LATE, '30 45'], '20:30'],
+  ['20:50', '', ['21 22 23', '00 15 30 45'], '21:00'],
+  ['23:30', '', ['23', '45'], '23:45'],
+])(
+  'today at %s the wheels have the times still to come, and stand at "%s" or the next',
+  (now, time, offered, stands) => {
+    at(now)
+    expect(wheels(today, time ? valuesOf(time) : ['appointed'])).toMatchObject({ stands, offered })
+  },
+)
 
 test('from 23:45 on there is no time to appoint today, but there is on other days', () => {
   at('23:45')
-  expect(timeColumns(today, [1]).map(({ length }) => length)).toEqual([1, 0, 0])
-  expect(timeColumns('2027-03-11', [1]).map(({ length }) => length)).toEqual([2, 24, 4])
+  expect(wheels(today, ['appointed'])).toMatchObject({ types: 1, offered: ['', ''] })
+  expect(wheels('2027-03-11', ['appointed'])).toMatchObject({ types: 2, stands: '00:00' })
 })
 
-test('the wheels stand at the chosen time, or at the next when it has passed', () => {
-  at('20:20')
-  expect(['21:15', '20:45', '20:15', 'now', ''].map((time) => rowsOf(today, time))).toEqual([
-    [1, 1, 1],
-    [1, 0, 1],
-    [1, 0, 0],
-    [0, 0, 0],
-    [0, 0, 0],
-  ])
+test('another hour begins with its first minutes', () => {
+  const lists = timeLists('2027-03-11')
+  const later = turned(lists, valuesOf('15:45'), 1, 16)
+  expect(wheels('2027-03-11', later).stands).toBe('16:00')
 })
 
 test.each([

@@ -1,3 +1,4 @@
+import type { LinkedList } from '@/components/linked-picker/linkedLists'
 import { t } from '@/lang'
 import { chinaTime, gatewayTime, textOf } from '@/utils/clock'
 import { getTodayDate } from '@/utils/dates'
@@ -15,39 +16,34 @@ function firstQuarter(date: string): number {
   return now.isSame(date, 'day') ? Math.floor((now.hour() * 60 + now.minute()) / 15) + 1 : 0
 }
 
-const entry = (number: number) => {
-  const text = String(number).padStart(2, '0')
-  return { value: text, text }
-}
+const written = (number: unknown) => String(number).padStart(2, '0')
+const entry = (value: number) => ({ value, text: written(value) })
 
 /** Now or an appointed time, and for that the hours and the minutes that the day still has. */
-export function timeColumns(date: string, [type = 0, hourRow = 0]: readonly number[]) {
+export function timeLists(date: string): LinkedList<string | number>[] {
   const first = firstQuarter(date)
-  const types = [{ value: 'now', text: t('pages.access.accessAdd.presentTime') }]
-  if (first >= QUARTERS_OF_A_DAY) return [types, [], []]
-  types.push({ value: 'appointed', text: t('pages.access.accessAdd.appointedTime') })
-  if (type === 0) return [types, [], []]
-
   const quarters = Array.from({ length: QUARTERS_OF_A_DAY - first }, (_, row) => first + row)
-  const hours = [...new Set(quarters.map((quarter) => Math.floor(quarter / 4)))]
-  const hour = hours[Math.min(hourRow, hours.length - 1)]
-  const minutes = quarters.filter((quarter) => Math.floor(quarter / 4) === hour).map((row) => (row % 4) * 15)
-  return [types, hours.map(entry), minutes.map(entry)]
+  const hourOf = (quarter: number) => Math.floor(quarter / 4)
+  const now = { value: 'now', text: t('pages.access.accessAdd.presentTime') }
+  const appointed = { value: 'appointed', text: t('pages.access.accessAdd.appointedTime') }
+  return [
+    { at: () => (quarters.length > 0 ? [now, appointed] : [now]) },
+    { at: ([type]) => (type === 'appointed' ? [...new Set(quarters.map(hourOf))].map(entry) : []) },
+    {
+      at: ([, hour]) =>
+        quarters.filter((quarter) => hourOf(quarter) === hour).map((quarter) => entry((quarter % 4) * 15)),
+      // Another hour is meant from its beginning.
+      beginsAnew: true,
+    },
+  ]
 }
 
-export function timeFrom([type, hour, minute]: readonly string[]): VisitTime {
-  return type === 'appointed' ? `${hour}:${minute}` : 'now'
+export function timeFrom([type, hour, minute]: readonly (string | number)[]): VisitTime {
+  return type === 'appointed' ? `${written(hour)}:${written(minute)}` : 'now'
 }
 
-/** Where the wheels stand for a time; for one that has passed, at the next. */
-export function rowsOf(date: string, time: VisitTime): number[] {
-  if (!isAppointed(time)) return [0, 0, 0]
-  const [hour, minute] = time.split(':')
-  const [, hours] = timeColumns(date, [1])
-  const hourRow = Math.max(0, hours?.findIndex(({ value }) => value === hour) ?? 0)
-  const [, , minutes] = timeColumns(date, [1, hourRow])
-  return [1, hourRow, Math.max(0, minutes?.findIndex(({ value }) => value === minute) ?? 0)]
-}
+export const valuesOf = (time: VisitTime) =>
+  isAppointed(time) ? ['appointed', ...time.split(':').map(Number)] : []
 
 /** What is sent takes its time, and a visit doesn't begin in the past. */
 const HEAD_START = 20_000

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
-import { dateColumns, rowsOf as rowsOfDate } from '@/components/date-picker/dateColumns'
+import { dateLists, valuesOf, type DateSpan } from '@/components/date-picker/dateLists'
+import { wheelsFor } from '@/components/linked-picker/linkedLists'
 import { getCurrentLang, getLang } from '@/lang'
 import { chinaTime } from '@/utils/clock'
 
@@ -28,7 +29,7 @@ export function columnsAt(
 ): WheelEntry[][] {
   const { year, month, day, hour, minute } = getLang('pages.packageApply.applyLaunch')
   const days = () => {
-    const [years = [], months = [], daysOfMonth = []] = dateColumns(first, last, rows)
+    const [years = [], months = [], daysOfMonth = []] = daysAt({ first, last }, rows)
     // Six wheels leave no room for a word after the year.
     return [
       labelled(years, kind === 'day' ? '' : year),
@@ -41,6 +42,15 @@ export function columnsAt(
     labelled(steps(60, minuteStep), minute, ({ value }) => String(value).padStart(2, '0')),
   ]
   return [...(kind === 'clock' ? [] : days()), ...(kind === 'day' ? [] : clock())]
+}
+
+function daysAt(span: DateSpan, rows: readonly number[]) {
+  const before: number[] = []
+  return dateLists(span).map(({ at }, wheel) => {
+    const entries = at(before)
+    before.push(entries[Math.min(rows[wheel] ?? 0, entries.length - 1)]!.value)
+    return entries
+  })
 }
 
 const steps = (end: number, step: number) =>
@@ -56,12 +66,12 @@ function labelled(
 }
 
 /** Where the wheels stand for a time, or for now. Minutes go down to the step. */
-export function rowsOf(kind: WheelKind, { first, minuteStep }: TimeWheels, time = ''): number[] {
+export function rowsOf(kind: WheelKind, { first, last, minuteStep }: TimeWheels, time = ''): number[] {
   const moment = time ? dayjs(time) : chinaTime()
-  const days = rowsOfDate(moment.format('YYYY-MM-DD'), first)
+  const span = { first, last }
+  const days = wheelsFor(dateLists(span), valuesOf(moment.format('YYYY-MM-DD'), span)).map(({ row }) => row)
   const clock = [moment.hour(), Math.floor(moment.minute() / minuteStep)]
-  const rows = [...(kind === 'clock' ? [] : days), ...(kind === 'day' ? [] : clock)]
-  return rows.map((row) => Math.max(0, row))
+  return [...(kind === 'clock' ? [] : days), ...(kind === 'day' ? [] : clock)]
 }
 
 /** Another year begins with its first month, another month with its first day. */
