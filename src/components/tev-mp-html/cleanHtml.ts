@@ -13,8 +13,11 @@ poster reversed rowspan size span src start style title type valign width
 `
 
 DOMPurify.addHook('afterSanitizeAttributes', (element) => {
+  if (element.localName !== 'img') return
   // Before its address counts, so that a long article fetches what the user comes to see.
-  if (element.localName === 'img') element.setAttribute('loading', 'lazy')
+  element.setAttribute('loading', 'lazy')
+  // Without one, screen readers spell the address.
+  if (!element.hasAttribute('alt')) element.setAttribute('alt', '')
 })
 
 const words = (text: string) => text.trim().split(/\s+/)

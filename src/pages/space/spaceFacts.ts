@@ -50,11 +50,17 @@ function pictures(addresses = ''): string[] {
 const ICONS: Partial<Record<string, string>> = {
   'Wi-FI': 'wifi',
   智能会议电视: 'tv',
+  'Smart TV': 'tv',
   数字投影仪: 'projector',
+  Projector: 'projector',
   扩音音响: 'voice-box',
+  Speaker: 'voice-box',
   翻页笔: 'pen',
+  'Wireless presenter': 'pen',
   摄像头: 'camera',
+  Camera: 'camera',
   洽谈沙发: 'sofa',
+  Couch: 'sofa',
 }
 
 export function equipmentOf({ equipmentNames = '', equipmentNamesEn = '' }: FlexibleSpace) {
