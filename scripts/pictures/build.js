@@ -9,7 +9,7 @@ import { features, getStartedBlack } from './features.js'
 import { makeFont } from './font.js'
 import { glyphs } from './glyphs.js'
 import { hostIcons, localIcons } from './icons.js'
-import { emptyList, faceRules, scenes, ufo } from './illustrations.js'
+import { faceRules, scenes, ufo } from './illustrations.js'
 import { ANDROID_ICON, androidIcon, IPHONE_ICON, iphoneIcon, phonePictures } from './phones.js'
 import { photos } from './photos.js'
 import { pointsIcons } from './points.js'
@@ -52,7 +52,6 @@ write(
 writeAll('src/static', { 'getStarted-black': getStartedBlack })
 writeAll('src/static/icons', {
   ...localIcons,
-  empty: emptyList,
   'network-error': scenes.networkError,
   'ufo-dark': ufo('#f9e6c6'),
   'ufo-light': ufo('#fff4da66'),

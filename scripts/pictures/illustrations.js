@@ -283,16 +283,6 @@ export const scenes = {
 /** A lost visitor, for light and for dark pages. */
 export const ufo = (/** @type {string} */ beam) => svg(240, 176, at(120, 62, 1, thing.ufo(beam)))
 
-/** Nothing in the list: a tall narrow picture. */
-export const emptyList = svg(
-  162,
-  238,
-  stroke('M82,128 q-20,-16 -2,-32 q18,-14 2,-32 q-14,-14 4,-30', cloud, 4, 'stroke-dasharray="8 9"'),
-  dot(52, 60, 4, peach) + dot(120, 88, 5, mist) + stroke('M118,36 h12 M124,30 v12', sky, 4),
-  `<ellipse cx="81" cy="222" rx="62" ry="7" fill="${mist}"/>`,
-  at(81, 218, 0.68, thing.box()),
-)
-
 /**
  * @param {'done' | 'failed'} state
  * @param {string} [cover]
