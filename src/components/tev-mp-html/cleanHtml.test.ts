@@ -10,7 +10,7 @@ test.each([
   ],
   ['<a href=" java\nscript:steal()">a</a>', '<a>a</a>'],
   ['<a href="data:text/html,<script>steal()</script>">a</a>', '<a>a</a>'],
-  ['<img src="x" width="9" onerror="steal()">', '<img src="x" width="9" loading="lazy">'],
+  ['<img src="x" width="9" onerror="steal()">', '<img src="x" width="9" loading="lazy" alt="">'],
   ['<iframe src="https://a.b"></iframe><object data="x"></object><embed src="x">', ''],
   ['<svg><script>steal()</script></svg><style>* { display: none }</style>', ''],
   ['<form action="https://a.b"><input name="password"><b>a</b></form>', '<b>a</b>'],
