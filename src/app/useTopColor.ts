@@ -1,5 +1,5 @@
 import { onBeforeUnmount, ref, watch } from 'vue'
-import { onPageHide, onPageShow } from '@/platform/pages'
+import { onPageHide, onPageShow, onPageUnload } from '@/platform/pages'
 import { setTopColor } from '@/platform/runtime'
 import { useThemeStore } from '@/store/theme'
 
@@ -7,12 +7,14 @@ import { useThemeStore } from '@/store/theme'
 export function useTopColor(color: () => string): void {
   const theme = useThemeStore()
   const isShown = ref(true)
+  const leave = () => (isShown.value = false)
   onPageShow(() => (isShown.value = true))
-  onPageHide(() => (isShown.value = false))
+  onPageHide(leave)
+  onPageUnload(leave)
   // At once: the page that shows next may have a colour of its own.
   watch(() => (isShown.value ? color() : theme.pageBackgroundColor), setTopColor, {
     immediate: true,
     flush: 'sync',
   })
-  onBeforeUnmount(() => isShown.value && setTopColor(theme.pageBackgroundColor))
+  onBeforeUnmount(leave)
 }
