@@ -11,7 +11,7 @@ import type { Brand, Lbs } from '@/store/records'
 import { offerMall } from './mallMiniProgram'
 import { navigationHere } from './navigation'
 import { activateSite, executeCommonFieldsTrackObj } from './site'
-import { tracker, trackingInit, trackLogin, trackLogout, trackObj, type TrackFactory } from './tracking'
+import { tracker, trackingInit, trackLogin, trackObj, type TrackFactory } from './tracking'
 
 /** What a pick by a signed-in user does beside changing the project. */
 interface Rules {
@@ -125,10 +125,7 @@ async function commit(site: Lbs, rules: Rules, askAgreement?: AskAgreement): Pro
     if (!failure) showToast({ title: t('apis.request.error') })
     return false
   }
-  if (store.isLogin && rules.identifies) {
-    trackLogout()
-    trackLogin(sessionUser(), site.id)
-  }
+  if (store.isLogin && rules.identifies) trackLogin(sessionUser(), site.id)
   if (store.isLogin && rules.refreshesTrackFields) {
     await executeCommonFieldsTrackObj().catch(() => undefined)
     trackingInit()

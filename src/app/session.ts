@@ -107,6 +107,8 @@ export function tellOfAnotherUser(): void {
 /** The session is over. The same user may come back, so his records stay until another one signs in. */
 export function removeToken(): void {
   dropTokens()
+  // Whoever signs in next, and types his number for that, may be somebody else.
+  trackLogout()
   clearPersonalCacheItems()
   const store = useAppStore()
   store.setLoginStatus(false)
@@ -117,7 +119,6 @@ export function removeToken(): void {
 export function clearTokenAfterLogout(): void {
   removeToken()
   dropSessionUser()
-  trackLogout()
   TrackFactory.forgetUser()
   useAppStore().forgetUser()
 }
@@ -253,6 +254,5 @@ export const sessionKeeper: SessionKeeper = {
 
 /** Tells the analytics service who signed in, and where. */
 export async function setLoginId(): Promise<void> {
-  const id = await loadedUserId()
-  if (id) trackLogin(id, useAppStore().lbsId)
+  trackLogin(await loadedUserId(), useAppStore().lbsId)
 }

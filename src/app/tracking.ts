@@ -3,6 +3,7 @@ import { environment } from '@/environment'
 import { Analytics } from '@/platform/reports'
 import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
+import { noCommonTrackFields } from '@/store/ofUser'
 
 type Properties = Record<string, unknown>
 
@@ -16,11 +17,12 @@ export function trackingInit(): void {
   analytics.start()
 }
 
-/** Where the user is, and who. Stored ids outlive their session, but only the user of this one is told. */
+/** Where the user is, and who. What is known of him outlives his session, but only the user of this one is told. */
 function commonProperties(): Properties {
   const { lbsDefault: site, commonFieldsTrackObj } = useAppStore()
-  const { buildingUnits, companyNames, position, isAuthMobile, isAuthIdentity, projectName } =
-    commonFieldsTrackObj
+  const { buildingUnits, companyNames, position, isAuthMobile, isAuthIdentity, projectName } = isLogin()
+    ? commonFieldsTrackObj
+    : noCommonTrackFields()
   const userId = isLogin() ? sessionUser() : ''
   return {
     saglobal_product_name: 'velmoraplus_c',
@@ -43,16 +45,15 @@ function commonProperties(): Properties {
 export const campaignFields = () => ({ sa_utm: analytics.campaign.sa_utm, tpName: analytics.campaign.tpName })
 
 /** The analytics service knows a user by himself and the site. */
-export const trackLogin = (userId: string, siteId: string) => analytics.login(`${userId}_${siteId}`)
+export function trackLogin(userId: string, siteId: string): void {
+  if (userId) analytics.login(`${userId}_${siteId}`)
+}
 /** Whoever signed in without a word of who he is, or with whom the app started anew. */
 export const trackKnownUser = (userId: string, siteId: string) =>
   analytics.user().startsWith(`${userId}_`) || trackLogin(userId, siteId)
 export const trackLogout = () => analytics.logout()
 /** For what is reported of a user when his session is over already. */
-export const whoIsTracked = (): Properties => ({
-  distinct_id: analytics.user(),
-  saglobal_profile_id: isLogin() ? sessionUser() : '',
-})
+export const whoIsTracked = (): Properties => ({ distinct_id: analytics.user(), ...commonProperties() })
 /** The page that a card opens, without what its address tells of the user. */
 export const trackShare = (path: string) => analytics.track('page_share', { page: path.split('?')[0] })
 
