@@ -78,12 +78,14 @@ export function identityFields(identity: CustomerIdentity): Record<string, unkno
 
 const DUTIES: Partial<Record<string, string>> = { 1: '一般员工', 2: '总监级', 3: '总经理级' }
 
-/** Who applies, and for which place. */
+const user = () => useAppStore().userInfo.data
+
+/** Who applies, and for which place. The forms for homes don't ask for his number. */
 export function applicantFields(request: IdentityRequest, projectName: string): Record<string, unknown> {
   return {
     ...useAppStore().identityAuthTrackObj,
     name: request.userName,
-    mobile: request.mobile,
+    mobile: request.mobile || user()?.phoneNumber,
     project_id: request.projectId,
     project_name: projectName,
     building_id: request.buildingNumber,
@@ -92,16 +94,22 @@ export function applicantFields(request: IdentityRequest, projectName: string): 
 }
 
 export function applicationFields(request: IdentityRequest, projectName: string): Record<string, unknown> {
-  const { auditType, companyName, position = '' } = request
+  const { auditType, position = '' } = request
   return {
     ...applicantFields(request, projectName),
     ...currentSite(),
     audittype: auditType,
-    gender: String(request.gender ?? 0),
-    email: request.email,
-    birthday: request.birthday,
+    gender: String(user()?.gender ?? 0),
     title: DUTIES[position],
-    ...(auditType === 'OFFICE' && { company_name: companyName }),
-    ...(auditType === 'RETAIL' && { shop_name: companyName }),
+    ...(request.verifyCode !== undefined && proofFields(request)),
   }
 }
+
+/** Of those who prove by e-mail where they work. The code is nobody's business. */
+const proofFields = ({ auditType, companyName, gender = 0, email, birthday }: IdentityRequest) => ({
+  gender: String(gender),
+  email,
+  birthday,
+  ...(auditType === 'OFFICE' && { company_name: companyName }),
+  ...(auditType === 'RETAIL' && { shop_name: companyName }),
+})
