@@ -32,10 +32,8 @@ export function orderReports(current: () => BillPaymentOrder, isSelectAll?: stri
   })
 
   return {
-    shown() {
-      ofPayment(1, () => ({ create_time: current().createTime }))
-      if (current().id && current().paymentStatus === 'TO_BE_PAID') ofCancelling(1)
-    },
+    shown: () => ofPayment(1, () => ({ create_time: current().createTime })),
+    cancellable: () => current().paymentStatus === 'TO_BE_PAID' && ofCancelling(1),
     offered: () => ofAutomaticPayment(1),
     started(payOption: PayOptionName) {
       ofPayment(100, () => ({ ...paymentFields(payOption), pay_time: isoTime() }))
