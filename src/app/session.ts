@@ -21,7 +21,7 @@ import { brandAndAgreementEstablish, getUser, getUserOf } from '@/apis/profile'
 import { t } from '@/lang'
 import { EventBus } from '@/platform/events'
 import { hideLoading, showToast } from '@/platform/messages'
-import { pageStack, pushPage, startOver, topPage, type Page } from '@/platform/pages'
+import { pageStack, pushPage, raisePage, startOver, topPage, type Page } from '@/platform/pages'
 import { restart } from '@/platform/runtime'
 import { onSecretsChanged } from '@/platform/secureStorage'
 import { isText } from '@/platform/shapes'
@@ -139,31 +139,39 @@ export function followOtherTabs(): void {
 
 let signIn: Promise<boolean> | undefined
 
+const signInPage = () => pageStack().findLast(({ address }) => address.startsWith(pageAddress('smsLogin')))
+
+/**
+ * Pages below a sign-in page that the user has left. What they ask by themselves doesn't lead there again, until he does
+ * something on them.
+ */
+const declined = new WeakSet<Page>()
+
+EventBus.on('LOGIN_COMPLETE', (hasSignedIn) => {
+  if (!hasSignedIn && !isLogin()) pageStack().forEach((page) => declined.add(page))
+})
+for (const deed of ['click', 'keydown']) {
+  addEventListener(deed, () => topPage.value && declined.delete(topPage.value), true)
+}
+
 /** Has the user sign in, once for all calls that wait. Answers false when he left without. */
 export function loginForToken(isGetUserInfo = false): Promise<boolean> {
-  if (!signIn && declinedOn && declinedOn === topPage.value) return Promise.resolve(false)
-  // A link has opened another page over the sign-in page.
-  const address = pageAddress('smsLogin')
-  const place = pageStack().findLastIndex((page) => page.address.startsWith(address))
-  if (signIn && place >= 0 && place < pageStack().length - 1) void pushPage(address)
+  const page = signInPage()
+  // A link has opened another page over it, which now asks, too.
+  if (signIn && page) void raisePage(page)
+  if (!signIn && topPage.value && declined.has(topPage.value)) return Promise.resolve(false)
   signIn ??= askToSignIn(isGetUserInfo).finally(() => (signIn = undefined))
   return signIn
 }
 
-/** Where the user was when he left the sign-in page. What that page asks by itself leads there no more, until he taps. */
-let declinedOn: Page | undefined
-addEventListener('click', () => (declinedOn = undefined), true)
-
 async function askToSignIn(isGetUserInfo: boolean): Promise<boolean> {
-  const asker = topPage.value
   const answer = new Promise<boolean>((resolve) => EventBus.once('LOGIN_COMPLETE', resolve))
   hideLoading()
   removeToken()
-  const address = pageAddress('smsLogin')
-  const isThere = topPage.value?.address.startsWith(address)
-  if (!isThere && !(await pushPage(address))) EventBus.emit('LOGIN_COMPLETE', false)
+  const page = signInPage()
+  if (page) await raisePage(page)
+  else if (!(await pushPage(pageAddress('smsLogin')))) EventBus.emit('LOGIN_COMPLETE', false)
   const hasSignedIn = await answer
-  declinedOn = hasSignedIn ? undefined : asker
   // The sign-in page may be loading the user already.
   if (hasSignedIn && !isGetUserInfo && !useAppStore().userInfo.loading) void getUserInfo()
   return hasSignedIn

@@ -19,13 +19,22 @@ export function useQuestions(again: () => void) {
   watch(() => useAppStore().lbsDefault.id, again)
   onEvent('SENT_ELSEWHERE', again)
 
+  /** A page that has nothing at all without a signed-in user closes. Answers whether it is such a page. */
+  function closeWithoutUser(): boolean {
+    if (!page || page.options.tab || answered.has(page)) return false
+    void leavePage(page)
+    return true
+  }
+
   return {
-    /** Who left the sign-in page isn't sent there again by merely coming back. */
-    mayAsk() {
-      if (!wasAbandoned || useAppStore().isLogin) return true
-      // It couldn't close while another page lay above it.
-      if (page && !page.options.tab && !answered.has(page)) void leavePage(page)
-      return false
+    /**
+     * Who left the sign-in page isn't sent there again by merely coming back. A page that another one covered when he did
+     * closes now.
+     */
+    mayAsk(): boolean {
+      const mayAsk = !wasAbandoned || useAppStore().isLogin
+      if (!mayAsk) closeWithoutUser()
+      return mayAsk
     },
 
     /** For every question, with its failure if there was one. An answer may bring nothing to show. */
@@ -34,15 +43,10 @@ export function useQuestions(again: () => void) {
       if (page && hasContent) answered.add(page)
     },
 
-    /**
-     * Why there is nothing to show. A page that has nothing at all without a signed-in user closes with the sign-in page
-     * that he has left: he is where he was before, and there is nothing to tell.
-     */
+    /** Why there is nothing to show. Where the page closes with the sign-in page that he has left, there is nothing to tell. */
     reasonFor(failure: unknown): string | undefined {
       if (!(failure instanceof Abandoned) || useAppStore().isLogin) return takeFailureText(failure)
-      if (!page || page.options.tab || answered.has(page)) return t('apis.session.signInToSee')
-      void leavePage(page)
-      return undefined
+      return closeWithoutUser() ? undefined : t('apis.session.signInToSee')
     },
   }
 }

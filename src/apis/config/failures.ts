@@ -90,6 +90,17 @@ export function takeFailureText(failure: unknown): string {
   return failureText(failure)
 }
 
+/**
+ * For what a page can do without: it keeps what it knows, and the call itself says that it failed. Who has left the
+ * sign-in page has abandoned the question all the same.
+ */
+export const keeping =
+  <Known>(known: Known) =>
+  (failure: unknown): Known => {
+    if (failure instanceof Abandoned) throw failure
+    return known
+  }
+
 /** For pages that tell of a failure themselves. */
 export function showFailure(failure: unknown): void {
   const text = takeFailureText(failure)

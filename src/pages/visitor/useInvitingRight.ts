@@ -1,29 +1,24 @@
-import { ref, shallowRef, watch } from 'vue'
+import { computed } from 'vue'
 import { switchVisitor, type VisitorSwitch } from '@/apis/accessControl'
+import { keeping } from '@/apis/config/failures'
+import { useLoad, type Load } from '@/app/useLoad'
 import { onPageShow } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 
 /** Whether the user may invite visitors at the site, and for which companies or homes. Asked at every show. */
 export function useInvitingRight() {
-  const right = shallowRef<VisitorSwitch>()
-  const isKnown = ref(false)
-
-  async function ask(): Promise<void> {
-    const { lbsId } = useAppStore()
-    // Who can't be told may not; the call itself says that it failed.
-    const answer = await switchVisitor({ lbsId }).catch(() => undefined)
-    if (lbsId !== useAppStore().lbsId) return
-    // An answer that says nothing changes nothing.
-    if (answer !== null) right.value = answer
-    isKnown.value = true
-  }
-  onPageShow(ask)
-  watch(() => useAppStore().lbsId, ask)
+  const store = useAppStore()
+  /** An answer that says nothing changes nothing, and who can't be told may not. */
+  const right: Load<VisitorSwitch | undefined> = useLoad(
+    async () => (await switchVisitor({ lbsId: store.lbsId }).catch(keeping(right.data))) ?? right.data,
+    () => store.lbsId,
+  )
+  onPageShow(right.load)
 
   return {
-    isKnown,
-    mayInvite: () => right.value?.available ?? false,
+    isKnown: computed(() => right.status !== 'loading'),
+    mayInvite: () => right.data?.available ?? false,
     mayInviteFor: (tenantId: string) =>
-      Boolean(right.value?.available && right.value.tenantIds?.includes(tenantId)),
+      Boolean(right.data?.available && right.data.tenantIds?.includes(tenantId)),
   }
 }

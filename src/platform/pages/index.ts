@@ -5,6 +5,7 @@ export {
   pushPage,
   openLayer,
   pageStack,
+  raisePage,
   replacePage,
   relaunch,
   restartAt,

@@ -122,6 +122,25 @@ export function replacePage(address: string, from?: Page, count = 1): Promise<bo
   })
 }
 
+/**
+ * Brings a page to the top that others have covered, with all that was written there. On the way back it is met once:
+ * those others take its place in the browser's history.
+ */
+export function raisePage(page: Page): Promise<void> {
+  return inTurn(async () => {
+    const place = stack.value.indexOf(page)
+    const above = stack.value.slice(place + 1)
+    if (place < 0 || above.length === 0) return
+    await moveTo(page.position)
+    for (const other of above) {
+      other.position = page.position
+      page.position += 1
+      writeEntry({ page: other.id, address: other.address, position: other.position })
+    }
+    show([...stack.value.filter((other) => other !== page), page])
+  })
+}
+
 /** Shows a tab page and closes all that was pushed on the one before. With `from`, only while that page is still on top. */
 export function showTab(address: string, from?: Page): Promise<boolean> {
   if (!isLate(from)) giveUpOpening()
