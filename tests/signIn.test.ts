@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { arrives, atSite, endSessions, openApp, operate, page, see, signIn, tap } from './phone.ts'
+import { arrives, atSite, endSessions, go, openApp, operate, page, see, signIn, tap } from './phone.ts'
 
 test('a gated page leads to the sign-in page and back, and the session outlives its token', async () => {
   const app = await openApp('/#/pages/account/account')
@@ -33,6 +33,26 @@ test('who signs in for something lands there, and who backs out lands where he w
   await tap(app, '身份认证')
   await signIn(app, '138 0000 0002')
   await arrives(app, '/pages/package-profile/user-auth/my-auth/my-auth')
+  await app.goBack()
+  await arrives(app, '/pages/account/account')
+})
+
+test('a guest who follows two links signs in once, and finds both pages', async () => {
+  const app = await openApp('/#/pages/account/account')
+  await see(app, '设置')
+  await go(app, '/pages/account/message-list')
+  const number = page(app).getByPlaceholder('请输入您的手机号码')
+  await number.fill('138')
+  await go(app, '/pages/package-repair/index/index')
+  await app.waitForFunction(() => document.querySelectorAll('.page-frame').length === 4)
+  // What he had typed is still there.
+  await page(app).getByRole('button', { name: '登录/注册' }).waitFor()
+  expect(await number.inputValue()).toBe('138')
+
+  await signIn(app, '13800000001')
+  await see(app, '查看全部报修订单')
+  await app.goBack()
+  await see(app, '通知和消息')
   await app.goBack()
   await arrives(app, '/pages/account/account')
 })

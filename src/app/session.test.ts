@@ -23,6 +23,9 @@ import {
   setToken,
 } from './session'
 
+/** The page that the user is on. */
+const here = vi.hoisted(() => ({ value: { address: '' } }))
+
 vi.mock('@/platform/http', async (load) => ({ ...(await load<object>()), http: vi.fn() }))
 vi.mock('@/platform/messages')
 vi.mock('@/platform/runtime')
@@ -32,6 +35,8 @@ vi.mock('@/platform/secureStorage', async (load) => ({
 }))
 vi.mock('@/platform/pages', async (load) => ({
   ...(await load<object>()),
+  topPage: here,
+  pageStack: () => [here.value],
   pushPage: vi.fn(async () => true),
   startOver: vi.fn(() => new Promise(() => {})),
 }))
@@ -66,6 +71,7 @@ const signedOutPages = () => vi.mocked(pushPage).mock.calls.length
 
 beforeEach(() => {
   vi.clearAllMocks()
+  here.value = { address: '/form' }
   vi.useFakeTimers({ toFake: ['Date'] })
   vi.setSystemTime(Date.now() + 10_000)
   setActivePinia(createPinia())
@@ -95,6 +101,22 @@ test('an abandoned sign-in abandons every call and sends nothing', async () => {
   EventBus.emit('LOGIN_COMPLETE', false)
   for (const call of await calls) expect(call).toMatchObject({ reason: expect.any(Abandoned) as Abandoned })
   expect(requests).toEqual([])
+})
+
+test('who left the sign-in page is led there again only when he does something', async () => {
+  serve(() => ok('data'))
+  const leaveSignIn = async (call: Promise<unknown>, times: number) => {
+    await vi.waitFor(() => expect(signedOutPages()).toBe(times))
+    EventBus.emit('LOGIN_COMPLETE', false)
+    await expect(call).rejects.toThrow(Abandoned)
+  }
+  await leaveSignIn(get.value('/a'), 1)
+  await expect(get.value('/by-itself')).rejects.toThrow(Abandoned)
+  expect(signedOutPages()).toBe(1)
+  dispatchEvent(new Event('click'))
+  await leaveSignIn(get.value('/tapped'), 2)
+  here.value = { address: '/another-page' }
+  await leaveSignIn(get.value('/a'), 3)
 })
 
 test('a sign-in page that fails to open locks nobody out', async () => {
