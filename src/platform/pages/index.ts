@@ -1,5 +1,6 @@
 export type { Page, PageOptions, PageQuery } from './page'
 export {
+  followLink,
   followPages,
   navigateBack,
   pushPage,

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { here } from './browserHistory'
 import type { PageOptions } from './page'
-import { pageStack, pushPage, replacePage, showTab, startPages } from './stack'
+import { followLink, pageStack, pushPage, replacePage, showTab, startPages } from './stack'
 
 test('the app opens where the user has gone while its first page was loading', async () => {
   history.replaceState(null, '', '#/slow')
@@ -9,7 +9,7 @@ test('the app opens where the user has gone while its first page was loading', a
     path === 'slow' ? new Promise<never>(() => {}) : Promise.resolve({}),
   )
   const opened = startPages({
-    pages: ['home', 'slow', 'quick'].map((path) => ({ path, title: '' })),
+    pages: ['home', 'slow', 'quick', 'tab'].map((path) => ({ path, title: '', tab: path === 'tab' })),
     entry: '/home',
     load,
     broken: {},
@@ -52,4 +52,18 @@ test('of two taps the last one wins, and what a covered page asks for does not o
   expect(await Promise.all([pushPage('/home?late', asked), showTab('/home', asked)])).toEqual([false, false])
   expect(pageStack()).toHaveLength(length)
   expect(pageStack().at(-1)?.address).toBe('/quick?second')
+})
+
+test('a tab opens anew for each link that has something to tell it, and only then', async () => {
+  const tabAfter = async (move: () => unknown) => {
+    await move()
+    // What a link opens comes in its turn, too.
+    await showTab('/tab')
+    return pageStack()[0]
+  }
+  const first = await tabAfter(() => showTab('/tab?site=1'))
+  expect(await tabAfter(() => pushPage('/quick'))).toBe(first)
+  const second = await tabAfter(() => followLink('/tab?site=1'))
+  expect(second).not.toBe(first)
+  expect(second?.query).toEqual({ site: '1' })
 })

@@ -147,6 +147,12 @@ export function showTab(address: string, from?: Page): Promise<boolean> {
   return inTurn(async () => !isLate(from) && openTab(address))
 }
 
+/** For links that open the app. The browser passes over one whose address shows already, though a tab is meant anew. */
+export function followLink(address: string): void {
+  if (address === topPage.value?.address && isTab(address)) void showTab(address)
+  else location.hash = address
+}
+
 /** Shows the page that the app opens with when its address names none. */
 export function goHome(): Promise<boolean> {
   return showTab(source.entry)
@@ -180,11 +186,12 @@ function isLate(from: Page | undefined): boolean {
   return from !== undefined && from !== topPage.value
 }
 
-async function openTab(address: string): Promise<boolean> {
+/** With fields the tab opens anew, also for the same link again. Who comes back to it finds it as he left it. */
+async function openTab(address: string, isOnWayBack = false): Promise<boolean> {
   const { path } = parseAddress(address)
+  const isMeantAnew = address.includes('?') && !isOnWayBack
   const known = visitedTabs.value.find((tab) => tab.options.path === path)
-  const isMeant = known && (!address.includes('?') || address === known.address)
-  const page = isMeant ? known : await createPage(address)
+  const page = (!isMeantAnew && known) || (await createPage(address))
   if (!page?.options.tab) return false
   page.position = 0
   show(
@@ -355,7 +362,7 @@ async function followUser(): Promise<void> {
   const known = stack.value.findIndex((page) => page.id === entry.page)
   if (known >= 0) return show(stack.value.slice(0, known + 1))
   if (isTab(entry.address)) {
-    await openTab(entry.address)
+    await openTab(entry.address, entry.page !== 0)
     return
   }
   // The same address again, from a bookmark or a link, means this page anew, not a second one above it.

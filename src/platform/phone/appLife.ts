@@ -2,6 +2,7 @@ import { App } from '@capacitor/app'
 import { Capacitor } from '@capacitor/core'
 import { StatusBar } from '@capacitor/status-bar'
 import { startAppLife as startWebLife, type AppLife } from '../appLife'
+import { followLink } from '../pages'
 import { PartnerSite } from './ownPlugins'
 
 export { onUncaught } from '../appLife'
@@ -24,7 +25,7 @@ export function startAppLife(life: AppLife): void {
     sessionStorage.setItem(LINK, link)
     if (!life.show({ query: Object.fromEntries(new URLSearchParams(search)) })) return
     sessionStorage.removeItem(LINK)
-    if (hash.startsWith('#/')) location.hash = hash
+    if (hash.startsWith('#/')) followLink(hash.slice(1))
   }
   const kept = sessionStorage.getItem(LINK)
   if (kept) follow(kept)
