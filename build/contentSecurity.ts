@@ -41,7 +41,8 @@ export function policyFor(html: string, isRelease: boolean): string {
     'img-src': content,
     'media-src': content,
     'connect-src': `${content} ${isRelease ? 'wss:' : 'ws: wss:'}`,
-    'frame-src': web,
+    // Sites also have links to other apps. One that is refused would take the place of the site.
+    'frame-src': `${web} tel: sms: mailto: weixin: alipays:`,
     'object-src': "'none'",
     'base-uri': "'self'",
     'form-action': "'self'",

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { html } from 'hono/html'
+import { CUSTOMER_SERVICE_PHONE } from '../src/environment/settings'
 import { depositDue, leaseSite, reservationForm } from './itemLease'
 import { pdf } from './invoiceFiles'
 import { openCardOrder } from './monthlyParking'
@@ -171,6 +172,9 @@ export const partners = new Hono()
             dd + dt {
               border-top: 1px solid #eceef4;
             }
+            a {
+              color: #064c8a;
+            }
             button {
               display: block;
               width: 100%;
@@ -184,7 +188,10 @@ export const partners = new Hono()
             }
           </style>
           <h1>${name}</h1>
-          <p>合作伙伴的网站 · A partner's site<br />${context.req.path}</p>
+          <p>
+            合作伙伴的网站 · A partner's site<br />${context.req.path}<br />
+            客服 · Service: <a href="tel:${CUSTOMER_SERVICE_PHONE}">${CUSTOMER_SERVICE_PHONE}</a>
+          </p>
           ${site === 'lease' ? reservationForm(context.req.query()) : ''}
           ${requests.map(
             ({ label, record }) =>

@@ -40,6 +40,8 @@ test.each([
   [location.origin, false],
 ])('%s keeps its own origin in its frame: %s', (address, expected) => {
   const rights = open(address).frame!.getAttribute('sandbox')!.split(' ')
-  expect(rights.includes('allow-same-origin')).toBe(expected)
+  for (const own of ['allow-same-origin', 'allow-popups-to-escape-sandbox']) {
+    expect(rights.includes(own)).toBe(expected)
+  }
   expect(rights.filter((right) => right.startsWith('allow-top-navigation'))).toEqual([])
 })

@@ -47,6 +47,11 @@ test.each<[what: string, content: LinkInfo | WaterfallItem, address: string | un
     { linkType: 'custom', link: 'https://velmora.example/?a=1&b=2' },
     `/pages/common/webview/webview?url=https%3A%2F%2Fvelmora.example%2F%3Fa%3D1%26b%3D2&${SOURCE}`,
   ],
+  [
+    'a page by its address in the web',
+    { linkType: 'custom', link: `${location.href.split('#')[0]}#/pages/a?b=%2F` },
+    `/pages/a?b=%2F&${SOURCE}`,
+  ],
   ['nothing', { linkType: 'custom', link: '' }, undefined],
   ['a video that also has a link', { linkType: 'wxChannelsVideo', link: '/a', feedId: '1' }, undefined],
   [
