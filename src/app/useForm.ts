@@ -1,5 +1,5 @@
 import { nextTick, reactive, ref, watch, type Reactive, type Ref } from 'vue'
-import { showToast } from '@/platform/messages'
+import { complaintOf, showToast } from '@/platform/messages'
 
 /** What must be true of a form, and what the user reads at the field when it isn't. */
 export type Rule<Fields> = [
@@ -54,9 +54,7 @@ const BARS = 100
 /** What stands at its field is enough, once it is in sight: a toast could cover the field. */
 async function pointOut(complaint: string): Promise<void> {
   await nextTick()
-  const atField = [...document.querySelectorAll('[role=alert]')].find(
-    (place) => place.textContent?.trim() === complaint && place.checkVisibility({ visibilityProperty: true }),
-  )
+  const atField = complaintOf(complaint)
   if (!atField) return showToast({ title: complaint })
   const { top, bottom } = atField.getBoundingClientRect()
   if (top < BARS || bottom > innerHeight - BARS) atField.scrollIntoView({ block: 'center' })

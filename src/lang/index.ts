@@ -95,16 +95,25 @@ export function getCurrentLang(): Lang {
 /** Answers whether the choice is kept for the next start. */
 export function setCurrentLang(lang: Lang): boolean {
   locale.value = lang
+  // Screen readers and translators go by it.
+  document.documentElement.lang = lang
   return storage.write(CURRENT_LANG, lang)
 }
 
+let latestChoice: Lang | undefined
+
 /**
- * Switches all texts at once, or, when the language's pack has yet to come, as soon as it is there. Answers whether the
- * choice is kept for the next start.
+ * Switches all texts at once, or, when the language's pack has yet to come, as soon as it is there. Of two quick choices
+ * the last one counts. Answers whether it is kept for the next start.
  */
 export async function initLang(lang: Lang): Promise<boolean> {
-  await loadPack(lang)
-  return setCurrentLang(lang)
+  latestChoice = lang
+  try {
+    await loadPack(lang)
+  } catch (failure) {
+    if (latestChoice === lang) throw failure
+  }
+  return latestChoice !== lang || setCurrentLang(lang)
 }
 
 export async function loadPack(lang: Lang): Promise<void> {

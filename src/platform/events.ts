@@ -4,7 +4,6 @@ import { Channel } from './channel'
 /** Notices between pages, open to all of them. */
 interface PageEvents {
   stageChanged: string
-  LANGUAGE_CHANGED: { lang: 'zh' | 'en' }
   /** The user has chosen a site. */
   onLbsHasBeenSelected: undefined
   /** The site with this id is current and its switches are loaded. */

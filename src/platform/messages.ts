@@ -34,11 +34,27 @@ export const loadingText = computed(() =>
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
+/** Where the page that shows complains of something in just these words. */
+export function complaintOf(text: string): Element | undefined {
+  return [...document.querySelectorAll('[role=alert], [role=alert] > *')].find(
+    (place) =>
+      place.textContent?.trim() === text &&
+      place.getClientRects().length > 0 &&
+      getComputedStyle(place).visibility === 'visible',
+  )
+}
+
+/** Whether the user reads it already, in an open dialog or on the page. */
+function isInSight(text: string): boolean {
+  if (openModals.some(({ content }) => content === text)) return true
+  const place = complaintOf(text)?.getBoundingClientRect()
+  return place !== undefined && place.top >= 0 && place.bottom <= innerHeight
+}
+
 /** A toast replaces the one before it and the loading indicator. */
 export function showToast({ title, duration = 2000 }: ToastOptions): void {
   hideLoading()
-  // A page may repeat what an open dialog says already.
-  if (openModals.some(({ content }) => content === title)) return
+  if (isInSight(title)) return
   clearTimeout(toastTimer)
   toastText.value = title
   toastTimer = setTimeout(() => (toastText.value = ''), duration)

@@ -6,14 +6,19 @@ test('a page is pulled down from its very top, but not within a list that is scr
   const page = document.createElement('div')
   const list = page.appendChild(document.createElement('ul'))
   const refresh = vi.fn(async () => {})
-  const { touch } = usePullDown(ref(page), refresh)
+  const { pulled, touch } = usePullDown(ref(page), refresh)
 
-  async function pull(): Promise<void> {
+  async function pull(end: () => unknown = touch.touchend): Promise<void> {
     const at = (clientY: number) => ({ target: list, touches: [{ clientY }] }) as unknown as TouchEvent
     touch.touchstart(at(100))
     touch.touchmove(at(400))
-    await touch.touchend()
+    await end()
   }
+
+  // A call or a gesture of the phone comes between.
+  await pull(touch.touchcancel)
+  expect(refresh).not.toHaveBeenCalled()
+  expect(pulled.value).toBe(0)
 
   await pull()
   expect(refresh).toHaveBeenCalledTimes(1)

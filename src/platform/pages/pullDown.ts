@@ -37,6 +37,11 @@ export function usePullDown(scroller: Readonly<Ref<HTMLElement | null>>, refresh
       }
       pulled.value = 0
     },
+    /** The phone has taken the finger for something of its own. */
+    touchcancel() {
+      start = undefined
+      if (!isRefreshing.value) pulled.value = 0
+    },
   }
   return { pulled, isRefreshing, touch }
 }
