@@ -1,22 +1,23 @@
 import { Hono } from 'hono'
-import type { ActivityOrderState, CouponOrderState, SceneQuery } from '../src/apis/community'
+import type { ActivityOrderState, CouponOrderState, SceneReply } from '../src/apis/community'
 import { FLAGSHIP_SITES } from '../src/environment/settings'
 import { isPartnerOrderPaid } from './partnerOrders'
-import { ok } from './reply'
 import { signedIn } from './session'
 
 const { lbsId, brandId } = FLAGSHIP_SITES.dev.mall
 
 export const activities = new Hono()
-  .get('/v1/activity/customer/qr-code-info/:scene', (context) =>
-    ok<SceneQuery>(context, {
-      url: '/pages/activity/detail',
-      format: 'RETAIL',
-      mallId: lbsId,
-      groupId: brandId,
-      id: context.req.param('scene'),
-    }),
-  )
+  .get('/v1/activity/customer/qr-code-info/:scene', (context) => {
+    const id = context.req.param('scene')
+    return context.json<SceneReply>(
+      id.startsWith('old-')
+        ? { code: '0', message: 'success', errorMessage: '二维码已失效' }
+        : {
+            code: '0',
+            data: { url: '/pages/activity/detail', format: 'RETAIL', mallId: lbsId, groupId: brandId, id },
+          },
+    )
+  })
   .get('/v1/activity/order/status/:orderNo', signedIn, (context) =>
     context.json<ActivityOrderState>({
       paymentState: isPartnerOrderPaid(context.req.param('orderNo')) ? 'PAID' : 'WAIT_PAY',
@@ -25,11 +26,14 @@ export const activities = new Hono()
 
 export const coupons = new Hono()
   .get('/v1/coupon/qr-code-info/:scene', (context) =>
-    ok<SceneQuery>(context, {
-      url: '/pages/coupon/detail',
-      format: 'RETAIL',
-      lbsId,
-      id: context.req.param('scene'),
+    // This service sends no code, and the address as it stands in a link.
+    context.json<SceneReply>({
+      data: {
+        url: encodeURIComponent('/pages/coupon/detail?from=code'),
+        format: 'RETAIL',
+        lbsId,
+        id: context.req.param('scene'),
+      },
     }),
   )
   .get('/v1/order/:orderNo', signedIn, (context) => {

@@ -122,6 +122,15 @@ test('partners know a signed-in user, and of a guest nothing', async () => {
   }
 })
 
+test('a QR code opens the page and the project that it stands for, and an old one says so', async () => {
+  const app = await openApp('/#/pages/webView/couponH5?scene=7')
+  await site(app).getByText('/partners/coupons/pages/coupon/detail').waitFor()
+  expect(await told(app, 'from').textContent()).toBe('code')
+  expect(await told(app, 'lbsId').textContent()).toBe('1003')
+  await go(app, '/pages/webView/eventH5?scene=old-7')
+  await see(app, '二维码已失效')
+})
+
 test("somebody else's page in the same place gets no field and no obedience", async () => {
   const foreign = encodeURIComponent(`${address}/partners/events/pages/index`)
   // Loaded by now, what the page asks for would open at once.

@@ -13,6 +13,12 @@ export type SceneQuery = Partial<
   Record<'url' | 'format' | 'fromPage' | 'mallId' | 'groupId' | 'lbsId' | 'id' | 'pageType' | 'fun', string>
 >
 
+/** Without `data` the code is unknown, and one of the texts says why. */
+export interface SceneReply extends Partial<ResponseEnvelope<SceneQuery | null>> {
+  errorMessage?: string
+  msg?: string
+}
+
 export interface ActivityOrderState {
   /** "PAID", "PAY_FAILED", or another word until it is settled. */
   paymentState: string
@@ -42,20 +48,14 @@ export async function getSessionIdByToken() {
   return typeof answer === 'number' ? String(answer) : answer
 }
 
-export async function getMiniCodeParamByScene(scene: string) {
-  return get.reply<ResponseEnvelope<SceneQuery | null>>(
-    ACTIVITY + path`/customer/qr-code-info/${scene}`,
-    {},
-    SCENE,
-  )
+export async function getMiniCodeParamByScene(scene: string): Promise<SceneReply> {
+  const reply = await get.reply<SceneReply>(ACTIVITY + path`/customer/qr-code-info/${scene}`, {}, SCENE)
+  // What comes with a refusal isn't meant.
+  return Number(reply.code) === 0 ? reply : { ...reply, data: null }
 }
 
 export async function getCouponMiniCodeParamByScene(scene: string) {
-  return get.reply<ResponseEnvelope<SceneQuery | null>>(
-    COUPON + path`/coupon/qr-code-info/${scene}`,
-    {},
-    SCENE,
-  )
+  return get.reply<SceneReply>(COUPON + path`/coupon/qr-code-info/${scene}`, {}, SCENE)
 }
 
 export async function getOrderStatus(orderNo: string) {

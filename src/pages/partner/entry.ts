@@ -1,7 +1,8 @@
-import type { ResponseEnvelope } from '@/apis/config/request'
-import type { SceneQuery } from '@/apis/community'
+import type { SceneReply } from '@/apis/community'
 import { loadMember } from '@/app/member'
+import { decodeQuery } from '@/app/navigation'
 import { activateLinkedSite } from '@/app/site'
+import { t } from '@/lang'
 import type { Page } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import { askSession, businessFormat, themeName } from './visitor'
@@ -22,20 +23,28 @@ export function siteFormat(page: Page, given?: string): string {
  */
 export async function enterByLink(
   given: Query,
-  ask: (scene: string) => Promise<ResponseEnvelope<SceneQuery | null>>,
+  ask: (scene: string) => Promise<SceneReply>,
   siteOf: (query: Query) => string | undefined,
   pause: () => Promise<void>,
 ): Promise<Query> {
   let query = given
   if (given.scene) {
     const reply = await ask(given.scene)
-    if (!reply.data || Number(reply.code) !== 0) throw reply
-    query = reply.data
+    if (!reply.data) throw new Error(refusalIn(reply))
+    const { url = '' } = reply.data
+    // Like an address, which it stands for.
+    query = { ...reply.data, ...decodeQuery({ url }) }
   }
   if (given.scene || given.fromPage === 'SHARE' || given.fromPage === 'QRCODE') {
     await Promise.all([activateLinkedSite(siteOf(query)), pause()])
   }
   return query
+}
+
+/** Some services answer "success" all the same, and say elsewhere what is wrong. */
+function refusalIn({ langMessage, message, errorMessage, msg }: SceneReply): string {
+  const words = [langMessage, message, errorMessage, msg]
+  return words.find((text) => text && text !== 'success') ?? t('apis.request.error')
 }
 
 /** The session of a signed-in user, whose membership goes along; empty for a guest, nothing when he has to sign in again. */

@@ -20,5 +20,6 @@ export function openLuckyDraw(activityUrl: string): Promise<boolean> {
 }
 
 export function fieldsOf(address: string): Record<string, string> {
-  return Object.fromEntries(new URLSearchParams(address.split('?')[1]))
+  const [path = ''] = address.split('?')
+  return Object.fromEntries(new URLSearchParams(address.slice(path.length)))
 }

@@ -2,7 +2,7 @@ import { pageAddress } from '@/app/navigation'
 import { offerShare } from '@/app/share'
 import { tracker } from '@/app/tracking'
 import { onPageShare } from '@/platform/pages'
-import { isPlainRecord } from '@/utils/records'
+import { isPlainRecord, overlaid } from '@/utils/records'
 
 /** What partners post: a request, or what is to stand on a share card. */
 interface PostedRecord {
@@ -27,7 +27,9 @@ export function usePostedRecords() {
   return {
     records,
     keep(posted: unknown[]): void {
-      records.splice(0, Infinity, ...posted.flat().filter((record) => isPlainRecord(record)))
+      // What they have nothing to say of may be null.
+      const said = posted.flat().filter((record) => isPlainRecord(record))
+      records.splice(0, Infinity, ...said.map((record) => overlaid({}, record)))
     },
   }
 }

@@ -2,15 +2,18 @@ import { watch } from 'vue'
 import { Abandoned, takeFailureText, type CallFailure } from '@/apis/config/failures'
 import { decodeQuery, useNavigation, type Fields } from '@/app/navigation'
 import { useLoad, type Load } from '@/app/useLoad'
+import { t } from '@/lang'
 import { onEvent } from '@/platform/events'
 import { onPageShow, usePage } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import { useTimers } from '@/utils/useTimers'
 
-/** Ends the opening of a site whose page has given way to another. */
-export async function giveWay(to: Promise<unknown>): Promise<never> {
-  await to
-  throw new Abandoned()
+/** Ends the opening of a site whose page gives way to another. Where that one can't be had, this one says what is wrong. */
+export async function giveWay(
+  to: Promise<boolean>,
+  failure: unknown = new Error(t('apis.session.signInToSee')),
+): Promise<never> {
+  throw (await to) ? new Abandoned() : failure
 }
 
 /** Of a lost network a whole page tells, and the call needn't. */
@@ -33,14 +36,15 @@ export function usePartnerSite(address: () => Promise<string>, name?: string): L
     } catch (failure) {
       if (!name || !isOffline(failure)) throw failure
       const params = JSON.stringify(decodeQuery(query))
-      return giveWay(redirectTo('network/network-error', { fromPage: name, params }))
+      return giveWay(redirectTo('network/network-error', { fromPage: name, params }), failure)
     }
   }, 'nothing else')
   void site.load()
-  // What the user does there would be lost. Only another site of ours is a reason, unless a link has named one.
+  // What the user does there would be lost. Only another site of ours is a reason, unless the link itself belongs to one.
+  const isOfOneSite = query.lbsId || query.mallId || query.scene
   watch(
     () => useAppStore().lbsId,
-    () => site.status === 'ready' && !query.lbsId && site.retry(),
+    () => site.status === 'ready' && !isOfOneSite && site.retry(),
   )
   return site
 }
