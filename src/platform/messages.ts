@@ -32,8 +32,6 @@ export const loadingText = computed(() =>
   loading.value?.page === topPage.value ? loading.value?.text : undefined,
 )
 
-let toastTimer: ReturnType<typeof setTimeout> | undefined
-
 /** Where the page that shows complains of something in just these words. */
 export function complaintOf(text: string): Element | undefined {
   return [...document.querySelectorAll('[role=alert], [role=alert] > *')].find(
@@ -51,6 +49,8 @@ function isInSight(text: string): boolean {
   return place !== undefined && place.top >= 0 && place.bottom <= innerHeight
 }
 
+let toastTimer: ReturnType<typeof setTimeout> | undefined
+
 /** A toast replaces the one before it and the loading indicator. */
 export function showToast({ title, duration = 2000 }: ToastOptions): void {
   hideLoading()
@@ -58,6 +58,10 @@ export function showToast({ title, duration = 2000 }: ToastOptions): void {
   clearTimeout(toastTimer)
   toastText.value = title
   toastTimer = setTimeout(() => (toastText.value = ''), duration)
+  // What has failed may be about to say so in its own place.
+  setTimeout(() => {
+    if (toastText.value === title && isInSight(title)) toastText.value = ''
+  })
 }
 
 /** Covers the page on top until `hideLoading`, so that nothing is sent twice. */
