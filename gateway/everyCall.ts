@@ -28,7 +28,7 @@ export function testEveryCall<Client extends object>(
     test.each(Object.entries<unknown[]>(inputs))('%s', async (name, input) => {
       const answer = await calls[name]!(...input)
       // Some calls resolve with a refusal, for their callers to judge.
-      expect((answer as { code?: string } | null)?.code ?? '000000').toBe('000000')
+      expect(Number((answer as { code?: string } | null)?.code ?? 0)).toBe(0)
     })
   })
 }
