@@ -1,28 +1,12 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { PAGES } from '../src/app/pages.ts'
-import { address, back, frames, go, openApp, openSignedIn, page, see } from './phone.ts'
+import { address, arrives, back, frames, go, openApp, openSignedIn, page, see } from './phone.ts'
 
 const shownAddress = (app: Page) => app.evaluate(() => location.hash.slice(1))
 
 /** Without a format it has nothing to play and goes home at once. */
 const LOADING_ANIMATION = 'pages/tabbar/general/loading-animation'
-
-/** A page that is just leading on may take the first try for itself. */
-async function leaveForAccount(app: Page): Promise<void> {
-  for (let tries = 0; tries < 5; tries += 1) {
-    await go(app, `/pages/account/account?${Date.now()}`)
-    const settings = page(app).getByText('设置')
-    if (
-      await settings.waitFor({ timeout: 4000 }).then(
-        () => true,
-        () => false,
-      )
-    )
-      return
-  }
-  throw new Error(`No way from ${await shownAddress(app)}`)
-}
 
 test('every address opens and leads back', async () => {
   const app = await openSignedIn('/pages/account/account')
@@ -31,7 +15,8 @@ test('every address opens and leads back', async () => {
     await go(app, `/${path}${path === LOADING_ANIMATION ? '?formate=OFFICE' : ''}`)
     // Some have nothing to show without their fields, and lead on to where these come from.
     await app.waitForFunction(() => document.querySelector('.page-frame:not([inert]) .scroller *'))
-    await leaveForAccount(app)
+    await go(app, `/pages/account/account?${Date.now()}`)
+    await see(app, '设置')
   }
 }, 300_000)
 
@@ -63,6 +48,29 @@ test('after a reload the page is alone, and back opens what was below it anew', 
   await app.goForward()
   await see(app, 'English')
   expect(await frames(app)).toBe(2)
+})
+
+test('of two links that are followed while the app travels back in the history the last one opens', async () => {
+  const app = await openApp()
+  await app.getByText('我的').click()
+  await app.getByText('设置').click()
+  await app.getByText('语言切换').click()
+  await see(app, 'English')
+  await app.evaluate(() => {
+    const { traverseTo } = Navigation.prototype
+    Navigation.prototype.traverseTo = function (key) {
+      const travel = traverseTo.call(this, key)
+      for (const page of ['account/developing', 'package-profile/statement/statement'])
+        location.hash = `/pages/${page}`
+      return travel
+    }
+  })
+  await back(app)
+  await arrives(app, '/pages/package-profile/statement')
+  expect(await frames(app)).toBe(4)
+  await app.goBack()
+  await see(app, 'Version')
+  expect(await frames(app)).toBe(3)
 })
 
 test('an address without a page opens the home tab', async () => {

@@ -21,35 +21,27 @@ export function writeEntry(entry: Entry): void {
 
 let latestPosition = -1
 let journey: { position: number; end(): void } | undefined
-/** Where the user went while the app was on its way to another entry, which it reaches all the same. */
-let missed: string | undefined
 
-/** Tells of every move that the app didn't make: with the browser's buttons, or to an address that was typed. */
-export function onUserMove(listener: () => void): void {
+/**
+ * Tells of every move that the app didn't make, and where it led: with the browser's buttons, or to an address that was
+ * typed. While the app is on its way to another entry it gets there all the same, and only an address counts.
+ */
+export function onUserMove(listener: (entry: Entry) => void): void {
   nameEntry()
   addEventListener('popstate', () => {
-    nameEntry()
-    if (journey?.position === latestPosition) return journey.end()
-    if (journey && here().page === 0) missed = here().address
-    listener()
+    const isNew = nameEntry()
+    if (isNew || !journey) listener(here())
+    else if (journey.position === latestPosition) journey.end()
   })
 }
 
-/** An address that was typed, or led to the app, has an entry that the app knows nothing of. */
-function nameEntry(): void {
-  const entry: Entry = (history.state as Entry | null) ?? {
-    page: 0,
-    address: location.hash.slice(1),
-    position: latestPosition + 1,
-  }
-  if (!history.state) history.replaceState(entry, '')
+/** An address that was typed, or led to the app, has an entry that the app knows nothing of. Answers whether it is one. */
+function nameEntry(): boolean {
+  const known = history.state as Entry | null
+  const entry = known ?? { page: 0, address: location.hash.slice(1), position: latestPosition + 1 }
+  if (!known) history.replaceState(entry, '')
   latestPosition = entry.position
-}
-
-/** Takes the user, whom a move of the app led back, to where he went meanwhile. */
-export function goOnAfterMove(): void {
-  if (missed !== undefined) writeEntry({ page: 0, address: missed, position: here().position + 1 })
-  missed = undefined
+  return !known
 }
 
 /** After so long a move has come to nothing: browsers forget the oldest entries of a long history. */

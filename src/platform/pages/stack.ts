@@ -1,5 +1,5 @@
 import { computed, nextTick, shallowRef, type Component } from 'vue'
-import { goOnAfterMove, here, moveTo, onUserMove, writeEntry } from './browserHistory'
+import { here, moveTo, onUserMove, writeEntry, type Entry } from './browserHistory'
 import { Page, parseAddress, type PageOptions } from './page'
 
 /*
@@ -36,15 +36,15 @@ export const brokenPage = () => source.broken
 /** Opens the page that the browser's address names, alone in the stack. Answers whether there is a page now. */
 export function startPages(pageSource: PageSource): Promise<boolean> {
   source = pageSource
-  onUserMove(() => {
-    hasUserMoved = true
+  onUserMove((entry) => {
+    destination = entry
     stopLoading()
     void inTurn(followUser)
   })
   return inTurn(async () => {
     const page = await createFirstPage()
     if (!page) return false
-    if (!page.options.tab) page.position = positionHere()
+    if (!page.options.tab) page.position = positionOf(here())
     show([page])
     return true
   })
@@ -52,11 +52,11 @@ export function startPages(pageSource: PageSource): Promise<boolean> {
 
 /** The user may go on to another address while the first one loads. */
 async function createFirstPage(): Promise<Page | undefined> {
-  hasUserMoved = false
+  destination = undefined
   const { address } = here()
   let page = address ? await createPage(address) : undefined
-  if (!page && !hasUserMoved) page = await createPage(source.entry)
-  return hasUserMoved ? createFirstPage() : page
+  if (!page && !destination) page = await createPage(source.entry)
+  return destination ? createFirstPage() : page
 }
 
 // --- Navigation ------------------------------------------------------------------------------------------
@@ -335,26 +335,27 @@ function matchHistory(): void {
       await nextTick()
       const page = topPage.value
       // An entry without a page is the user's, who has just moved there.
-      if (!page || hasUserMoved || !here()) return
+      if (!page || destination || !here()) return
       const { id, address, position } = page
       const isOpen = topLayer() !== undefined
       if (isOpen && here().isGuard && here().page === id) return
       if (here().position > position) await moveTo(position)
       if (here().page !== id) writeEntry({ page: id, address, position })
-      if (hasUserMoved) return goOnAfterMove()
       if (isOpen) writeEntry({ page: id, address, position: position + 1, isGuard: true })
     })
     .catch(reportError)
 }
 
-let hasUserMoved = false
+/** Where the user has gone, until the app follows him there. */
+let destination: Entry | undefined
 
-/** Where the page lies that the browser's entry belongs to. */
-const positionHere = () => here().position - (here().isGuard ? 1 : 0)
+/** Where the page lies that an entry belongs to. */
+const positionOf = ({ position, isGuard }: Entry) => position - (isGuard ? 1 : 0)
 
 async function followUser(): Promise<void> {
-  hasUserMoved = false
-  const entry = here()
+  const entry = destination
+  if (!entry) return
+  destination = undefined
   if (entry.page === topPage.value?.id) {
     if (!entry.isGuard) closeTopLayer()
     return
@@ -368,12 +369,13 @@ async function followUser(): Promise<void> {
   // The same address again, from a bookmark or a link, means this page anew, not a second one above it.
   const top = topPage.value
   const isSameAgain = entry.page === 0 && entry.address === top?.address
-  const position = isSameAgain ? top.position : positionHere()
+  // A move of the app that was under way may have led the browser back from there.
+  const position = isSameAgain ? top.position : Math.min(positionOf(entry), here().position + 1)
   const page = await createPage(entry.address)
   if (page) {
     page.position = position
     show([...stack.value.filter((below) => below.position < position), page])
-  } else if (!hasUserMoved && topPage.value) await moveTo(topPage.value.position)
+  } else if (!destination && topPage.value) await moveTo(topPage.value.position)
 }
 
 /** Starts the app anew with a page on top; back leads to what was there before. Until then nothing goes on. */
