@@ -26,4 +26,9 @@ export class Choice<Option extends string> {
     this.onChosen(option)
     return true
   }
+
+  /** Goes back to the first option. */
+  reset(): void {
+    if (this.value !== this.options[0]) this.choose(this.options[0])
+  }
 }

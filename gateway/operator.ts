@@ -9,6 +9,7 @@ import { decideCardApplication, openCardApplications } from './monthlyParking'
 import { charges } from './payment'
 import { printedCodes, qrPicture } from './printedCodes'
 import { receivedReports } from './reports'
+import { shape } from './sparse'
 import { decide, openDecisions } from './visitors'
 
 /** The operator's page: here a person sets how the sample world answers. Tests post the same forms. */
@@ -67,6 +68,10 @@ export const operator = new Hono()
                 )}
               </form>`,
           )}
+          <form method="post" action="/operator/choices/reset">
+            <strong>All of them, but for the shape of answers</strong>
+            <button>as at first</button>
+          </form>
           <h2>Pass codes, to be held to a gate</h2>
           ${issuedCodes.map(
             (code) =>
@@ -147,6 +152,10 @@ export const operator = new Hono()
     const { name, value } = await context.req.parseBody()
     const isKnown = Choice.all.get(String(name))?.choose(value) ?? false
     return isKnown ? context.redirect('/operator') : context.text('No such choice', 400)
+  })
+  .post('/choices/reset', (context) => {
+    for (const choice of Choice.all.values()) if (choice !== shape) choice.reset()
+    return context.redirect('/operator')
   })
   .post('/gate', async (context) => {
     const { code, verdict, message } = await context.req.parseBody()

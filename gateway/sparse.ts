@@ -136,7 +136,7 @@ const MODES = {
 
 type Mode = keyof typeof MODES
 
-const shape = new Choice('Shape of answers', Object.keys(MODES) as [Mode, ...Mode[]])
+export const shape = new Choice('Shape of answers', Object.keys(MODES) as [Mode, ...Mode[]])
 shape.choose(process.env.SPARSE)
 
 const newRecords = new Choice('Answers to what is new', ['name it', 'say only that it is made'])

@@ -62,7 +62,6 @@ test('a sign-in that leads to another site, on a slow network, tells a partner o
   await go(app, '/pages/package-parkingFee/parkingFeeWebView')
   const fields = await Promise.all(['lbsId', 'lbsName'].map((name) => told(app, name).textContent()))
   expect(fields).toEqual(['1001', '澜湾中心'])
-  await operate(app, 'Answers of all services', 'normal')
 })
 
 test('who agrees to the robots is let through to their site', async () => {

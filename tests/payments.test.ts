@@ -40,7 +40,6 @@ test('who leaves while the order is signed, and pays again, is charged once', as
   await see(app, '支付成功')
   expect(await app.getByText(PAID).count()).toBe(0)
   expect(await charges(app)).toEqual([1])
-  await operate(app, 'Payment options', 'all')
 })
 
 test('a payment app that never answers leaves nobody stuck, and the service has the last word', async () => {
@@ -63,7 +62,6 @@ test('a payment app that never answers leaves nobody stuck, and the service has 
   await see(app, '您已经完成支付')
   expect(await page(app).getByText('去支付').count()).toBe(0)
   expect(Math.max(...(await charges(app)))).toBe(1)
-  await operate(app, 'Payment apps', 'answer')
 })
 
 test('a payment of which Alipay does not know whether it went through is paid again only after a question', async () => {

@@ -1,7 +1,7 @@
 import type { AddressInfo } from 'node:net'
 import { chromium, type BrowserContextOptions, type FileChooser, type Page } from 'playwright-core'
 import { preview } from 'vite'
-import { afterAll, expect, onTestFinished } from 'vitest'
+import { afterAll, afterEach, expect, onTestFinished } from 'vitest'
 import { findChromium } from '../scripts/chromium.js'
 import { sentCode as readCode, signIn as fillInSignIn } from '../scripts/signIn.js'
 
@@ -21,6 +21,12 @@ export const address = `http://localhost:${(server.httpServer.address() as Addre
 await fetch(`${address}/operator`)
 
 const browser = await chromium.launch({ executablePath: findChromium(), args: [FEWER_FEATURES] })
+
+/** What one journey chose on the operator's page is nothing to the next one, also when it failed halfway. */
+afterEach(async () => {
+  const reply = await fetch(`${address}/operator/choices/reset`, { method: 'POST', redirect: 'manual' })
+  expect(reply.status).toBe(302)
+})
 
 afterAll(async () => {
   await browser.close()

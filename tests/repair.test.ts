@@ -103,7 +103,6 @@ test('what fails is told, and nothing is lost or sent', async () => {
   await page(app).getByPlaceholder('请详尽填写报修内容').fill('灯不亮')
   await tap(app, '下一步')
   await page(app).getByPlaceholder('请输入联系电话').fill('13800000001')
-  await operate(app, 'New repairs', 'wait')
   await tap(app, '立即预约')
   await see(app, '物业报修申请已提交成功')
   // No way back leads to what is booked.
