@@ -63,6 +63,8 @@ export default defineConfig({
           environment: 'happy-dom',
           include: ['{src,gateway,build}/**/*.test.ts'],
           setupFiles: 'build/unitTests.ts',
+          // Tests hold in any order: each sets the answers that it needs.
+          mockReset: true,
         },
       },
       {

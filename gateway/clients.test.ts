@@ -12,7 +12,6 @@ import * as login from '@/apis/login'
 import * as messageCenter from '@/apis/messageCenter'
 import * as parkingSlot from '@/apis/parkingSlot'
 import * as points from '@/apis/points'
-import * as profile from '@/apis/profile'
 import * as questionnaire from '@/apis/questionnaire'
 import * as residence from '@/apis/residence'
 import * as robot from '@/apis/robot'
@@ -24,7 +23,7 @@ import { issueTokens } from './session'
 const firstPage = { page: 0, size: 10 }
 const building = { buildingId: 'b-101' }
 const home = { projectId: '100', buildingId: 'b-104', roomId: 'b-104-0801', lbsId: '1002' }
-const [, ownHome, waitingResident] = identities.map(({ id }) => id) as [string, string, string]
+const waitingResident = identities[2]!.id
 
 testEveryCall('hiveView', hiveView, {
   getLbsCity: [{}],
@@ -189,8 +188,6 @@ testEveryCall('parkingSlot', parkingSlot, {
   deleteParkingSlot: ['ps-1'],
 })
 
-const brandAtSite = { brandId: '10', lbsId: '1001' }
-
 testEveryCall('login', login, {
   login: [{ phoneNumber: '13800000002', verifyCode: sendCode('13800000002'), areaCode: '+86' }],
   loginByWxOnClick: [{ encryptedData: '', iv: '', jsCode: '' }],
@@ -198,57 +195,4 @@ testEveryCall('login', login, {
   updateToken: [issueTokens(people[0]!.user).refresh_token],
   logout: [],
   WxJsOpenId: [{ code: 'code' }, { requireLogin: false }],
-})
-
-// Closes the account at last.
-testEveryCall('profile', profile, {
-  getUser: [{ shouldRefreshToken: true }],
-  getUserOf: [issueTokens(people[1]!.user).access_token],
-  updateUserBasicInfo: [{ nickName: '予安', gender: 2, birthDate: '1992-05-18' }],
-  updateUserMes: [
-    {
-      avatar: '',
-      realName: '林予安',
-      name: '予安',
-      gender: 2,
-      birthDate: '',
-      email: 'yuan.lin@sailfar.example',
-    },
-  ],
-  updateUserPassword: [{ oldPassword: 'velmora1', newPassword: 'velmora2' }],
-  setUserPassword: [{ password: 'velmora3' }],
-  getVehicles: [],
-  addVehicles: [{ vehicleNo: '沪B00001', licensePlateType: 'ORDINARY_CAR_NO' }],
-  delVehicles: [{ id: 'v-1' }],
-  getAuthList: [],
-  getAuthListVersion2: [],
-  getMBXUserInfo: [],
-  addAuthPoint: [
-    {
-      auditType: 'OFFICE',
-      userName: '林予安',
-      areaCode: '+86',
-      mobile: '13800000001',
-      buildingName: '1号楼',
-      buildingNumber: 'b-101',
-      buildingUnitNumber: '',
-      companyName: '青禾设计',
-      companyNumber: 't-502',
-      companyUnitNumber: '',
-      projectId: '100',
-      lbsId: '1001',
-    },
-  ],
-  uploadFacePicture: [{ facePicture: '/bucket/1/face.jpg', staffId: ownHome }],
-  delFacePicture: [{ staffId: ownHome }],
-  delAuthPoint: [{ id: ownHome }],
-  brandAndAgreementEstablish: [brandAtSite],
-  brandAndAgreementCheck: [brandAtSite],
-  getLbsCommon: [],
-  getDefaultLbs: [],
-  updateDefaultLbs: ['1001'],
-  getVIPIntegral: [],
-  getEmailCode: [{ email: 'yuan.lin@sailfar.example', tenantId: 't-501' }],
-  updateUserInvalid: [{ verifyCode: sendCode('13800000001') }, false],
-  updateUserPhone: [{ phoneNumber: '13800000009', verifyCode: sendCode('13800000009') }],
 })

@@ -22,7 +22,8 @@ export function testEveryCall<Client extends object>(
   inputs: Inputs<Client>,
 ) {
   const calls = client as Record<string, (...input: unknown[]) => Promise<unknown>>
-  describe(service, () => {
+  // What one call makes, a later one may change.
+  describe(service, { shuffle: false }, () => {
     beforeEach(signIn)
 
     test.each(Object.entries<unknown[]>(inputs))('%s', async (name, input) => {

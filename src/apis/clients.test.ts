@@ -31,7 +31,6 @@ const answer = (data: unknown) =>
   vi.mocked(http).mockResolvedValue({ statusCode: 200, header: {}, data: data as never })
 
 beforeEach(() => {
-  vi.clearAllMocks()
   answer({ code: '000000', data: null })
   startSession({ access_token: 'a', refresh_token: 'r' }, 'USER')
 })

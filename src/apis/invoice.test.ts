@@ -15,7 +15,6 @@ const entries = [
 ]
 
 beforeEach(() => {
-  vi.resetAllMocks()
   vi.mocked(getBuildingDataByIdsAPI).mockResolvedValue(
     entries as Awaited<ReturnType<typeof getBuildingDataByIdsAPI>>,
   )

@@ -12,7 +12,6 @@ vi.mock('./hiveView')
 const signedOrder = 'subject=物业费&sign=secret'
 
 beforeEach(() => {
-  vi.resetAllMocks()
   const params = { response_text: Buffer.from(signedOrder).toString('base64') }
   vi.mocked(post.record).mockResolvedValue({ params })
 })

@@ -12,7 +12,6 @@ vi.mock('./modal')
 const failure = new Error('fail')
 
 beforeEach(() => {
-  vi.resetAllMocks()
   vi.mocked(downloadFile).mockResolvedValue('temporary')
   vi.mocked(keepFile).mockResolvedValue('kept')
   vi.mocked(openDocument).mockResolvedValue()

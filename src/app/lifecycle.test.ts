@@ -34,7 +34,6 @@ vi.mock('./shortcuts')
 const MINUTE = 60_000
 
 beforeEach(() => {
-  vi.clearAllMocks()
   vi.useFakeTimers()
   setActivePinia(createPinia())
   vi.mocked(isPhone).mockReturnValue(true)

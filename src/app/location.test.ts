@@ -45,7 +45,6 @@ async function locate() {
 }
 
 beforeEach(() => {
-  vi.clearAllMocks()
   vi.mocked(showModal).mockResolvedValue('confirm')
 })
 

@@ -20,7 +20,6 @@ const { navigateOrBackTo, navigateTo, redirectTo, switchTab } = navigationHere()
 const SIGN_IN = '/pages/login/login'
 
 beforeEach(() => {
-  vi.clearAllMocks()
   setActivePinia(createPinia())
 })
 

@@ -21,7 +21,6 @@ const site = (id: string, lat: number, rest = {}) => ({
 })
 
 beforeEach(() => {
-  vi.clearAllMocks()
   setActivePinia(createPinia())
   const lbs = [
     site('mall', 31.2, { format: 'RETAIL' }),

@@ -29,7 +29,6 @@ const MEMBER: AgreementCheck = { membershipAgreementReminder: 1, privacyPolicyRe
 const FULL_MEMBER: AgreementCheck = { membershipAgreementReminder: 1, privacyPolicyReminder: 1 }
 
 beforeEach(async () => {
-  vi.resetAllMocks()
   setActivePinia(createPinia())
   useAppStore().isLogin = true
   const tracker = { track: vi.fn() }

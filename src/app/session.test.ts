@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { clearPersonalCacheItems } from '@/apis/config/cache'
 import { get, post, setSessionKeeper } from '@/apis/config/request'
 import { Abandoned } from '@/apis/config/failures'
@@ -70,10 +70,9 @@ const signIn = (user: string) => setToken({ access_token: `${user}-1`, refresh_t
 const signedOutPages = () => vi.mocked(pushPage).mock.calls.length
 
 beforeEach(() => {
-  vi.clearAllMocks()
   here.value = { address: '/form' }
-  vi.useFakeTimers({ toFake: ['Date'] })
-  vi.setSystemTime(Date.now() + 10_000)
+  // Failures that come close together are told once.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 })
   setActivePinia(createPinia())
   localStorage.clear()
   clearPersonalCacheItems()
@@ -82,6 +81,9 @@ beforeEach(() => {
   followSignIns(site)
   clearTokenAfterLogout()
 })
+
+// What failed is told a moment later.
+afterEach(() => new Promise((resolve) => setTimeout(resolve)))
 
 test('calls of a signed-out user wait for one sign-in and load the user once', async () => {
   const requests = serve(() => ok('data'))

@@ -47,7 +47,6 @@ const wholeProject = (id: string) => ({
 })
 
 beforeEach(() => {
-  vi.clearAllMocks()
   localStorage.clear()
   setActivePinia(createPinia())
   const sites = [site('1', 'OFFICE'), site('2', 'RESIDENCE'), site('3001', 'RETAIL')]
@@ -240,6 +239,9 @@ test.each([
 })
 
 test('a site chosen while signed out outlasts the next sign-in', async () => {
+  // As long as this run of the app.
+  vi.resetModules()
+  const { activateSite, changeLbsAfterLogin } = await import('./site')
   changeLbsAfterLogin('1', false)
   await vi.waitFor(() => expect(store().lbsName).toBe('site 1'))
   vi.mocked(profile.updateDefaultLbs).mockResolvedValue(false)

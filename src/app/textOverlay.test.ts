@@ -9,16 +9,16 @@ vi.mock('@/apis/config/request')
 vi.mock('@/platform/largeStorage')
 
 const kept = new Map<string, unknown>()
-vi.mocked(largeStorage.write).mockImplementation(async (key, value) => Boolean(kept.set(key, value)))
-vi.mocked(largeStorage.read).mockImplementation(async (key, fits) => {
-  const value = kept.get(key)
-  return fits(value) ? value : undefined
-})
 
 const answer = (reply: object) => vi.mocked(get.record).mockResolvedValue(reply)
 
 beforeEach(async () => {
   kept.clear()
+  vi.mocked(largeStorage.write).mockImplementation(async (key, value) => Boolean(kept.set(key, value)))
+  vi.mocked(largeStorage.read).mockImplementation(async (key, fits) => {
+    const value = kept.get(key)
+    return fits(value) ? value : undefined
+  })
   await initLang('zh')
 })
 

@@ -19,7 +19,6 @@ const runOn = (platform: string) =>
   vi.mocked(getSystemInfo).mockReturnValue({ platform } as ReturnType<typeof getSystemInfo>)
 
 beforeEach(() => {
-  vi.clearAllMocks()
   vi.mocked(showModal).mockResolvedValue('confirm')
   runOn('ios')
 })

@@ -13,7 +13,6 @@ vi.mock('@/platform/messages', () => ({ showToast: vi.fn(), hideLoading: vi.fn()
 vi.mock('./modal', () => ({ showModal: vi.fn(async () => 'confirm') }))
 
 beforeEach(() => {
-  vi.clearAllMocks()
   setActivePinia(createPinia())
 })
 

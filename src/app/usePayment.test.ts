@@ -32,7 +32,6 @@ let shownPage: Page | undefined
 
 beforeEach(() => {
   vi.useFakeTimers()
-  vi.clearAllMocks()
   localStorage.clear()
   setActivePinia(createPinia())
   vi.mocked(getPayOptionsAPI).mockResolvedValue([{ name: 'ALIPAY' }, { name: 'ALIPAY_WITHHOLDING' }])

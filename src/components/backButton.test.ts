@@ -25,7 +25,6 @@ test.each<[bar: string, pagesInStack: number, props: object, expected: unknown[]
   ['tev', 1, { backToTabbar: true, backDelta: 2 }, ['switchTab', 'home']],
   ['tev', 3, { backDelta: 5 }, ['navigateBack', 5]],
 ])('%s bar, %d pages, %o', (bar, pagesInStack, props, expected) => {
-  vi.clearAllMocks()
   vi.mocked(pageStack).mockReturnValue(new Array<Page>(pagesInStack))
   const root = document.createElement('div')
   createApp(BARS[bar]!, { ...props })

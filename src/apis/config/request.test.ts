@@ -19,7 +19,6 @@ async function signIn(user: string): Promise<void> {
 }
 
 beforeEach(() => {
-  vi.clearAllMocks()
   localStorage.clear()
   // Failures that come close together are told once.
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 })

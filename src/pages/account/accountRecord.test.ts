@@ -18,7 +18,6 @@ vi.mock('@/app/session')
 const member = { gradeName: 'Gold' } as VIPIntegral
 
 beforeEach(() => {
-  vi.resetAllMocks()
   setActivePinia(createPinia())
   vi.mocked(getLbsCity).mockResolvedValue([])
   vi.mocked(getHomePageSettingAPI).mockResolvedValue([])

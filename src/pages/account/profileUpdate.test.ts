@@ -11,7 +11,6 @@ vi.mock('@/app/session')
 let user: CustomerUser
 
 beforeEach(() => {
-  vi.resetAllMocks()
   setActivePinia(createPinia())
   user = { id: '1', nickName: '予安', avatar: 'old.jpg', email: '' } as CustomerUser
   vi.mocked(getUser).mockImplementation(async () => user)

@@ -1,26 +1,29 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { getRoomDelByRoomId, getTenantsByContractStatus } from '@/apis/hiveView'
 import { getTenantsList } from './tenants'
 
 vi.mock('@/apis/hiveView')
 
 const room = (id: string, floorId: string) => ({ id, roomNo: id, floorId })
-vi.mocked(getTenantsByContractStatus).mockResolvedValue([
-  {
-    tenant: { id: 't1', brandName: 'One' },
-    buildings: [
-      { id: 'b1', name: 'Tower 1' },
-      { id: 'b2', name: 'Tower 2' },
-    ],
-    floors: [
-      { id: 'f1', buildingId: 'b1' },
-      { id: 'f2', buildingId: 'b2' },
-    ],
-    rooms: [room('r1', 'f1'), room('r2', 'f2'), room('r1', 'f1')],
-  },
-  { tenant: { id: 't2', brandName: 'Two' }, buildings: [], floors: [], rooms: [] },
-] as never)
-vi.mocked(getRoomDelByRoomId).mockResolvedValue([{ building: { id: 'b2' } }] as never)
+
+beforeEach(() => {
+  vi.mocked(getTenantsByContractStatus).mockResolvedValue([
+    {
+      tenant: { id: 't1', brandName: 'One' },
+      buildings: [
+        { id: 'b1', name: 'Tower 1' },
+        { id: 'b2', name: 'Tower 2' },
+      ],
+      floors: [
+        { id: 'f1', buildingId: 'b1' },
+        { id: 'f2', buildingId: 'b2' },
+      ],
+      rooms: [room('r1', 'f1'), room('r2', 'f2'), room('r1', 'f1')],
+    },
+    { tenant: { id: 't2', brandName: 'Two' }, buildings: [], floors: [], rooms: [] },
+  ] as never)
+  vi.mocked(getRoomDelByRoomId).mockResolvedValue([{ building: { id: 'b2' } }] as never)
+})
 
 test.each([
   [{ buildingId: 'b1' }, { One: ['Tower 1 r1'] }],

@@ -27,7 +27,6 @@ const shop = {
 } as const
 
 beforeEach(() => {
-  vi.resetAllMocks()
   localStorage.clear()
   setActivePinia(createPinia())
 })

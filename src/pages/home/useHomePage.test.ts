@@ -25,7 +25,6 @@ function home() {
 }
 
 beforeEach(() => {
-  vi.resetAllMocks()
   localStorage.clear()
   setActivePinia(createPinia())
   useAppStore().lbsDefault.id = '1'

@@ -12,7 +12,6 @@ vi.mock('@/app/modal', () => ({ showModal: vi.fn(async () => 'confirm') }))
 
 beforeEach(() => {
   vi.useFakeTimers()
-  vi.clearAllMocks()
   localStorage.clear()
   state.isHere = true
 })

@@ -33,7 +33,6 @@ let app: ReturnType<typeof createApp> | undefined
 let page: Page
 
 beforeEach(() => {
-  vi.clearAllMocks()
   setActivePinia(createPinia())
   const store = useAppStore()
   store.isLogin = true

@@ -23,7 +23,6 @@ let pass: ReturnType<typeof usePassCode>
 beforeEach(async () => {
   await initLang('zh')
   vi.useFakeTimers()
-  vi.clearAllMocks()
   setActivePinia(createPinia())
   floor.value = undefined
   page.isShown = true

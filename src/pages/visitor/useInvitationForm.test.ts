@@ -36,7 +36,6 @@ const unit = (tenantId: string, floors = ['12F']): VisitUnit => ({
 const settled = () => vi.advanceTimersByTimeAsync(0)
 
 beforeEach(async () => {
-  vi.clearAllMocks()
   vi.useFakeTimers({ now: new Date('2027-03-10T12:00:00') })
   await initLang('zh')
   setActivePinia(createPinia())

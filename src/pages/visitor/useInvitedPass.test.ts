@@ -46,7 +46,6 @@ let pass: ReturnType<typeof useInvitedPass>
 beforeEach(async () => {
   await initLang('zh')
   vi.useFakeTimers({ now: new Date('2027-03-10T12:00:00') })
-  vi.clearAllMocks()
   setActivePinia(createPinia())
   vi.mocked(inviteDetail).mockResolvedValue(invited())
   vi.mocked(getVisitQrcode).mockImplementation(async () => code('first'))

@@ -41,7 +41,6 @@ const showIssued = () => pass.show(issued(), visitEnd)
 beforeEach(async () => {
   await initLang('zh')
   vi.useFakeTimers({ now: new Date('2027-03-10T12:00:00') })
-  vi.clearAllMocks()
   setActivePinia(createPinia())
   load.mockImplementation(async () => showIssued())
   phoneAhead = 0

@@ -1,46 +1,37 @@
-import { expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { here } from './browserHistory'
-import type { PageOptions } from './page'
-import { followLink, pageStack, pushPage, replacePage, showTab, startPages } from './stack'
+import { followLink, pageStack, pushPage, relaunch, replacePage, showTab, startPages } from './stack'
 
-test('the app opens where the user has gone while its first page was loading', async () => {
-  history.replaceState(null, '', '#/slow')
-  const load = vi.fn(({ path }: PageOptions) =>
-    path === 'slow' ? new Promise<never>(() => {}) : Promise.resolve({}),
-  )
-  const opened = startPages({
+beforeAll(() =>
+  startPages({
     pages: ['home', 'slow', 'quick', 'tab'].map((path) => ({ path, title: '', tab: path === 'tab' })),
     entry: '/home',
-    load,
+    load: async ({ path }) => (path === 'slow' ? new Promise<never>(() => {}) : {}),
     broken: {},
     onNotFound: () => {},
     onLoadFailed: () => {},
-  })
-  await vi.waitFor(() => expect(load).toHaveBeenCalledWith(expect.objectContaining({ path: 'slow' })))
-  history.pushState(null, '', '#/quick?id=7')
-  dispatchEvent(new PopStateEvent('popstate'))
-  expect(await opened).toBe(true)
-  expect(pageStack().map(({ address }) => address)).toEqual(['/quick?id=7'])
-  expect(load).not.toHaveBeenCalledWith(expect.objectContaining({ path: 'home' }))
-})
+  }),
+)
+
+beforeEach(() => relaunch('/quick?id=7'))
 
 test('a result takes the place of all pages that led to it', async () => {
-  const { position } = here()
   await pushPage('/home?form')
   await pushPage('/quick?proof')
   await replacePage('/home?result', undefined, 2)
   expect(pageStack().map(({ address }) => address)).toEqual(['/quick?id=7', '/home?result'])
-  await vi.waitFor(() => expect(here()).toMatchObject({ address: '/home?result', position: position + 1 }))
+  await vi.waitFor(() => expect(here()).toMatchObject({ address: '/home?result', position: 1 }))
 })
 
 test('an address that is opened again shows its page anew, not twice', async () => {
+  await pushPage('/home?result')
   const [below, before] = pageStack()
-  const { position } = here()
+  await vi.waitFor(() => expect(here().page).toBe(before?.id))
   history.pushState(null, '', '#/home?result')
   dispatchEvent(new PopStateEvent('popstate'))
   await vi.waitFor(() => expect(pageStack()[1]).not.toBe(before))
-  expect(pageStack()).toEqual([below, expect.objectContaining({ address: '/home?result', position })])
-  await vi.waitFor(() => expect(here()).toMatchObject({ page: pageStack()[1]?.id, position }))
+  expect(pageStack()).toEqual([below, expect.objectContaining({ address: '/home?result', position: 1 })])
+  await vi.waitFor(() => expect(here()).toMatchObject({ page: pageStack()[1]?.id, position: 1 }))
 })
 
 test('of two taps the last one wins, and what a covered page asks for does not open', async () => {

@@ -19,7 +19,6 @@ const tenants = [
 const send = { isBusy: false, run: vi.fn<(application: Application) => Promise<void>>() }
 
 beforeEach(() => {
-  vi.clearAllMocks()
   setActivePinia(createPinia())
   useAppStore().userInfo = { loading: false, data: { phoneNumber: '13800000007' } as CustomerUser }
 })
