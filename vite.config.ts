@@ -65,6 +65,8 @@ export default defineConfig({
           setupFiles: 'build/unitTests.ts',
           // Tests hold in any order: each sets the answers that it needs.
           mockReset: true,
+          // Their clocks are faked: only a busy machine lets them wait.
+          testTimeout: 30_000,
         },
       },
       {

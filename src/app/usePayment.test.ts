@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { createApp } from 'vue'
 import { getPayOptionsAPI, PaymentFailure, requestPayment, type PaymentResult } from '@/apis/payment'
 import { showToast } from '@/platform/messages'
@@ -27,7 +27,6 @@ vi.mock('@/apis/payment', async (original) => ({
   requestPayment: vi.fn(),
 }))
 
-let app: ReturnType<typeof createApp> | undefined
 let shownPage: Page | undefined
 
 beforeEach(() => {
@@ -38,17 +37,14 @@ beforeEach(() => {
   vi.mocked(askOrder).mockResolvedValue('unpaid')
 })
 
-afterEach(() => {
-  app?.unmount()
-  vi.useRealTimers()
-})
+afterEach(() => void vi.useRealTimers())
 
 const openSession = vi.fn(async () => 'session-1')
 
 /** Opens the order's page, as after a restart too. */
 function openPage(id = 'order-1'): Payment {
   let payment!: Payment
-  app = createApp({
+  const app = createApp({
     setup() {
       payment = usePayment({
         type: 'repair',
@@ -65,6 +61,7 @@ function openPage(id = 'order-1'): Payment {
   top.value = shownPage = page
   page.isShown = true
   app.provide(pageKey, page).mount(document.createElement('div'))
+  onTestFinished(() => app.unmount())
   return payment
 }
 
