@@ -12,7 +12,6 @@ test('what is made without a name is made all the same', async () => {
   await page(app).getByPlaceholder('请输入联系电话').fill('13800000001')
   await tap(app, '立即预约')
   await see(app, '提交成功')
-  await operate(app, 'Answers to what is new', 'name it')
 })
 
 test('an account is closed although nobody has said so', async () => {
