@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { back, go, holdToGate, openApp, page, see, shown, signIn, tap } from './phone.ts'
+import { go, holdToGate, openApp, page, see, shown, signIn, tap } from './phone.ts'
 
 const code = `${shown} .pass-picture .code img`
 
@@ -64,11 +64,11 @@ test('a new default floor is shown on return, and only the pass is bright', asyn
 })
 
 test('who leaves the sign-in page comes to the home tab, each time that a link leads to the pass code', async () => {
-  const app = await openApp('/#/pages/tabbar/qrcode/index')
-  for (const isLast of [false, true]) {
+  const app = await openApp()
+  for (const wayOut of ['取消登录', / Back$/, '取消登录']) {
+    await go(app, '/pages/tabbar/qrcode/index')
     await page(app).getByPlaceholder('请输入您的手机号码').waitFor()
-    await back(app)
+    await tap(app, wayOut)
     await app.waitForFunction(() => location.hash === '#/pages/tabbar/home/home')
-    if (!isLast) await go(app, '/pages/tabbar/qrcode/index')
   }
 })

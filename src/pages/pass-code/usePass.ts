@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, nextTick, ref, shallowRef, watch } from 'vue'
 import { getPassagesListMBTR, switchAccessCode, type AccessCodeSwitch } from '@/apis/accessControl'
 import { getBuilding } from '@/apis/hiveView'
 import { getAuthList } from '@/apis/profile'
@@ -75,7 +75,12 @@ export function usePass() {
     wasLeft = true
     hasDeclined = false
   })
-  onEvent('LOGIN_COMPLETE', (hasSignedIn) => (hasDeclined = !hasSignedIn && pageStack().includes(page)))
+  onEvent('LOGIN_COMPLETE', async (hasSignedIn) => {
+    hasDeclined = !hasSignedIn
+    // From there he may have gone to another tab, which leaves this page, too.
+    await nextTick()
+    hasDeclined &&= pageStack().includes(page)
+  })
 
   onPageShow(async () => {
     if (!wasLeft) return
