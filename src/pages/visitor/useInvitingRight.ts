@@ -10,7 +10,8 @@ export function useInvitingRight() {
   const store = useAppStore()
   /** An answer that says nothing changes nothing, and who can't be told may not. */
   const right: Load<VisitorSwitch | undefined> = useLoad(
-    async () => (await switchVisitor({ lbsId: store.lbsId }).catch(keeping(right.data))) ?? right.data,
+    async () =>
+      (await switchVisitor({ lbsId: store.lbsId }).catch(keeping({ available: false }))) ?? right.data,
     () => store.lbsId,
   )
   onPageShow(right.load)
