@@ -60,7 +60,8 @@ export async function compressVideo(
   const parts: Blob[] = []
   let isWhole = false
   const end = () => {
-    isWhole = video.ended
+    // Who left the app before the recording began may still be away.
+    isWhole = video.ended && !document.hidden
     if (recorder.state === 'recording') recorder.stop()
   }
   recorder.ondataavailable = ({ data }) => parts.push(data)
