@@ -66,12 +66,15 @@ export async function openReception(buildingId: string): Promise<Reception | Reg
   return { building, projectName: open[0].project.name, config, companies }
 }
 
-/** The app goes along to its site, whose switches hold here. */
+/** The app goes along to its site, whose switches hold here. Without one, those of the current site do. */
 async function enterBuilding(id: string): Promise<BuildingDetail> {
   const found = await getBuildingById({ id })
   const { lbsId } = found.building
-  const [failure] = lbsId && !isOpenAt(lbsId) ? await activateSite(lbsId, stayOfVisit(lbsId)) : []
-  if (failure) throw failure
+  if (!lbsId) await siteReady()
+  else if (!isOpenAt(lbsId)) {
+    const [failure] = await activateSite(lbsId, stayOfVisit(lbsId))
+    if (failure) throw failure
+  }
   return found
 }
 
