@@ -14,7 +14,7 @@ export type ListedOn = PageName | readonly [page: PageName, fields: Fields<PageN
 interface Steps<Args extends unknown[], Result> {
   /** What the user is to confirm before anything is sent. */
   confirm?(...args: Args): ModalOptions
-  /** Only after success: tells the user and leads on. */
+  /** Only after success: tells the user and leads on. Where `send` does so, he seems to have gone elsewhere by himself. */
   done?(result: Result, ...args: Args): unknown
   /**
    * For what leads on to a page that says so: what he reads who has gone elsewhere meanwhile. Something new may be listed
