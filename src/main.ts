@@ -51,6 +51,12 @@ async function start(): Promise<void> {
   if (await opened) app.mount('#app')
 
   whenQuiet(followLanguage)
+  whenQuiet(loadTabs)
+}
+
+/** After a release their files are new; the first tap on a tab finds them there. */
+function loadTabs(): void {
+  for (const { path, tab } of pages) if (tab) loadPage(path).catch(() => undefined)
 }
 
 async function onLoadFailed(error: unknown, address: string): Promise<void> {

@@ -15,6 +15,7 @@ import {
   changeLbsAfterLogin,
   initLbs,
   mergeConfigurations,
+  siteSettled,
   stayOfVisit,
 } from './site'
 
@@ -179,6 +180,19 @@ test.each(['kept', 'visited'] as const)(
 test('who visits a site and has no other keeps it', async () => {
   await activateLinkedSite('2', stayOfVisit('2'))
   expect(saved('DEFAULT_LBS_ID')).toBe('2')
+})
+
+test('a first site shows as soon as it has a name, and pages open when it is whole', async () => {
+  let answer!: (brands: { brand: Brand }[]) => void
+  vi.mocked(hiveView.getBrandDetailV2).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  void activateSite('1')
+  const open = vi.fn()
+  const opened = siteSettled().then(open)
+  await vi.waitFor(() => expect(store().lbsDefault.name).toBe('site 1'))
+  expect(open).not.toHaveBeenCalled()
+  answer([{ brand: { id: 'b1' } as Brand }])
+  await opened
+  expect(store()).toMatchObject(wholeProject('1'))
 })
 
 test('without a site there is no word and no change', async () => {

@@ -50,6 +50,8 @@ interface Activating {
   stay: Stay
   result: Promise<Activation>
   isOver: boolean
+  /** The app shows the site already, as it was the last time. */
+  renews: boolean
 }
 
 let latest: Activating | undefined
@@ -60,7 +62,7 @@ const PATIENCE = 3000
 /** Resolves when no other site is on its way: a page that opened before would belong to the former one. */
 export async function siteSettled(): Promise<void> {
   const end = Date.now() + PATIENCE
-  while (latest && !latest.isOver && latest.id !== useAppStore().lbsDefault.id && Date.now() < end) {
+  while (latest && !latest.isOver && !latest.renews && Date.now() < end) {
     await Promise.race([latest.result, new Promise((resolve) => setTimeout(resolve, end - Date.now()))])
   }
 }
@@ -112,6 +114,13 @@ export function savedSiteId(): string | undefined {
   return id && !isOnlyVisited(id) ? id : undefined
 }
 
+/** The site that the home opens at: the one that a link names, else the current one, else that of the last time. */
+export const siteToOpen = (linkedId?: string) =>
+  isNamed(linkedId) ? linkedId : useAppStore().lbsDefault.id || savedSiteId()
+
+/** Whoever builds a link without knowing the site writes "undefined". */
+const isNamed = (id = '') => id !== '' && id !== 'undefined'
+
 /**
  * How the app goes along to the site of a visit. Where the phone has kept another one, the next start opens that again:
  * the user's own pass is there.
@@ -126,8 +135,7 @@ export function stayOfVisit(id?: string): Stay {
  * Never rejects.
  */
 export async function activateLinkedSite(id = '', stay: Stay = 'kept'): Promise<Activation> {
-  // Whoever builds a link without knowing the site writes "undefined".
-  if (!id || id === 'undefined') return [undefined, false]
+  if (!isNamed(id)) return [undefined, false]
   return id === useAppStore().lbsDefault.id ? [undefined, true] : activateSite(id, stay)
 }
 
@@ -136,7 +144,8 @@ export function activateSite(id: string, wish: Stay = 'kept'): Promise<Activatio
   const stay = isOnlyVisited(id) ? 'visited' : wish
   if (latest && !latest.isOver && latest.id === id && latest.stay === stay) return latest.result
   const isLatest = () => latest === activating
-  const activating: Activating = { id, stay, isOver: false, result: activate(id, stay, isLatest) }
+  const renews = id === useAppStore().lbsDefault.id
+  const activating: Activating = { id, stay, isOver: false, renews, result: activate(id, stay, isLatest) }
   latest = activating
   void activating.result.then(() => (activating.isOver = true))
   return activating.result
@@ -144,7 +153,7 @@ export function activateSite(id: string, wish: Stay = 'kept'): Promise<Activatio
 
 async function activate(id: string, stay: Stay, isLatest: () => boolean): Promise<Activation> {
   try {
-    const site = await loadSite(id)
+    const site = await loadSite(id, isLatest)
     // An activation that was overtaken ends as the one that overtook it.
     if (!isLatest()) return await latest!.result
     if (!site) return [undefined, false]
@@ -172,9 +181,11 @@ interface SiteRecords {
   hasAutoPoints: boolean
 }
 
-async function loadSite(id: string): Promise<SiteRecords | undefined> {
+async function loadSite(id: string, isLatest: () => boolean): Promise<SiteRecords | undefined> {
   const [detail] = await getLbsDetailAPI({ lbsId: id, needCity: 1 })
   if (!detail) return undefined
+  // Where no site was before, the home shows this one already. All other pages wait until it is whole.
+  if (!useAppStore().lbsDefault.id && isLatest()) dressFor(detail)
   const { brand, projectId } = detail.lbs
   const buildingIds = [...new Set(detail.buildings.flatMap((building) => building.id || []))]
   const hasBuildings = buildingIds.length > 0

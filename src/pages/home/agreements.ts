@@ -29,20 +29,27 @@ export function useAgreements() {
   /** While it is there, the reminder is open. */
   const reminder = shallowRef<{ agreements: Agreement[]; trackers: Record<Agreement, TrackFactory> }>()
 
-  async function check(): Promise<void> {
+  /** The latest question, which doesn't wait until the site of the last time is known anew. */
+  let asked = { lbsId: '', answer: Promise.resolve<AgreementCheck | undefined>(undefined) }
+
+  function ask(): void {
+    const { brandId, lbsId, isLogin } = store
+    const answer =
+      isLogin && brandId ? brandAndAgreementCheck({ brandId, lbsId }) : Promise.resolve(undefined)
+    asked = { lbsId, answer: answer.catch(() => undefined) }
+  }
+
+  /** The names of the agreements come with the site. */
+  async function remind(): Promise<void> {
+    if (asked.lbsId !== store.lbsId) ask()
     const brand = store.brandDefault
     const { agreementTrackObject, privacyTrackObject } = trackObj(HOME_SCENE, brand)
-    const answer = store.isLogin ? await askService() : askOnDevice()
-    if (store.brandDefault !== brand) return check()
+    const answer = store.isLogin ? await asked.answer : askOnDevice()
+    if (store.brandDefault !== brand) return remind()
     if (!answer) return
     const agreements = openAgreements(answer, brand)
     const trackers = { protocol: agreementTrackObject, privacy: privacyTrackObject }
     reminder.value = agreements.length > 0 || !store.isLogin ? { agreements, trackers } : undefined
-  }
-
-  async function askService(): Promise<AgreementCheck | undefined> {
-    const { brandId, lbsId } = store
-    return brandId ? brandAndAgreementCheck({ brandId, lbsId }).catch(() => undefined) : undefined
   }
 
   /** Apple has guests agree, too, once on each phone. */
@@ -51,5 +58,5 @@ export function useAgreements() {
     return isAsked ? { membershipAgreementReminder: 0, privacyPolicyReminder: 0 } : undefined
   }
 
-  return { reminder, check }
+  return { reminder, ask, remind }
 }

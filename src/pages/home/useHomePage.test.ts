@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
 import { getCarouselDefaultAPI, getHomePageSettingAPI, type CmsCard } from '@/apis/cms'
 import { useAppStore } from '@/store/app'
-import { useHomePage } from './useHomePage'
+import { askAhead, useHomePage } from './useHomePage'
 
 vi.mock('@/apis/cms', async (load) => ({
   ...(await load<object>()),
@@ -50,6 +50,15 @@ test('while the home stands, only its advertisements change; a failure changes n
   await today.load()
   expect(types()).toBe('banner,balls')
   expect(getCarouselDefaultAPI).not.toHaveBeenCalled()
+})
+
+test('the home of a site that is still on its way is asked for once', async () => {
+  answer(balls, banner('new'))
+  askAhead('1')
+  const { today, types } = home()
+  await today.load()
+  expect(types()).toBe('balls,banner')
+  expect(getHomePageSettingAPI).toHaveBeenCalledOnce()
 })
 
 test('a home without advertisements has the common carousel, which is asked for until it comes', async () => {

@@ -11,10 +11,28 @@ import { useLoad, type Load } from '@/app/useLoad'
 import { useAppStore } from '@/store/app'
 import { hasAdvertisement, homePageOf, type HomePage } from './homePage'
 
+const getHome = (lbsId: string) => getHomePageSettingAPI({ lbsId, pageType: 'homepage' })
+
+/** That of a site which is on its way itself. */
+let ahead: { lbsId: string; home: ReturnType<typeof getHome> } | undefined
+
+/** The id of a site is enough to ask for its home. */
+export function askAhead(lbsId: string): void {
+  ahead = { lbsId, home: getHome(lbsId) }
+  // Whoever shows the home tells of it.
+  ahead.home.catch(() => undefined)
+}
+
+function takeHome(lbsId: string): ReturnType<typeof getHome> {
+  if (ahead?.lbsId !== lbsId) return getHome(lbsId)
+  const { home } = ahead
+  ahead = undefined
+  return home
+}
+
 /** The current site's home: at once as it was at the last visit, and then as it is today. */
 export function useHomePage() {
   const store = useAppStore()
-  const query = () => ({ lbsId: store.lbsDefault.id, pageType: 'homepage' as const })
 
   let carousel: CmsCard | undefined
 
@@ -26,7 +44,7 @@ export function useHomePage() {
   }
 
   const last = computed(() => {
-    const pages = lastHomePageSetting(query())
+    const pages = lastHomePageSetting({ lbsId: store.lbsDefault.id, pageType: 'homepage' })
     return pages && numbered(pages)
   })
 
@@ -35,7 +53,7 @@ export function useHomePage() {
 
   async function askPages(): Promise<CmsPageSetting[]> {
     try {
-      return await getHomePageSettingAPI(query())
+      return await takeHome(store.lbsDefault.id)
     } catch (failure) {
       if (!today.data && !last.value) void defaultCarousel().then((cards) => (spare.value = cards))
       throw failure
