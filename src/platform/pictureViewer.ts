@@ -1,7 +1,17 @@
 import { openLayer } from './pages'
 
-/** Shows pictures over the whole screen, to swipe and to zoom. Resolves when the user closes them. */
-export async function previewPictures(addresses: readonly string[], first = 0): Promise<void> {
+let viewing: Promise<void> | undefined
+
+/**
+ * Shows pictures over the whole screen, to swipe and to zoom. Resolves when the user closes them. There is one viewer: a
+ * second tap while it opens changes nothing.
+ */
+export function previewPictures(addresses: readonly string[], first = 0): Promise<void> {
+  viewing ??= view(addresses, first).finally(() => (viewing = undefined))
+  return viewing
+}
+
+async function view(addresses: readonly string[], first: number): Promise<void> {
   const [{ showImagePreview }] = await Promise.all([
     import('vant/es/image-preview'),
     import('./pictureViewer.css'),
