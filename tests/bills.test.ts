@@ -127,5 +127,4 @@ test('without its key for the flat the offer of automatic payment stays, and say
   await signIn(app, '13800000001')
   await app.getByText('微信支付生活缴费billKey加载失败').waitFor()
   await see(app, '立即开通')
-  await operate(app, "WeChat's life payment", 'knows all rooms')
 })

@@ -155,7 +155,6 @@ test('whom WeChat gives no id can pay for his parking all the same', async () =>
   await app.evaluate(() => ['OPENID', 'unionId'].forEach((id) => localStorage.removeItem(id)))
   await go(app, '/pages/package-parkingFee/parkingFeeWebView')
   await site(app).getByRole('heading', { name: 'Temporary parking' }).waitFor()
-  await operate(app, 'Ids of WeChat users', 'are known')
 })
 
 test('who backs out of signing in for his parking fee is back where he was', async () => {
