@@ -81,8 +81,9 @@ test('a repair is ordered, followed to the bill, paid, rated and invoiced', asyn
 
 test('what fails is told, and nothing is lost or sent', async () => {
   const app = await openRepairs()
-  // His site is there.
+  // His site is there, and his orders: else the page itself says what fails, and no toast repeats it.
   await app.waitForFunction(() => localStorage.DEFAULT_LBS)
+  await see(app, '温馨提示')
   await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
   await tap(app, '发起报修')
   await app.getByRole('status').getByText('当前网络不佳').waitFor()
