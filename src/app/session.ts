@@ -141,14 +141,15 @@ let signIn: Promise<boolean> | undefined
 
 const signInPage = () => pageStack().findLast(({ address }) => address.startsWith(pageAddress('smsLogin')))
 
-/**
- * Pages below a sign-in page that the user has left. What they ask by themselves doesn't lead there again, until he does
- * something on them.
- */
+/** Pages from which nobody is led to the sign-in page until he does something on them. */
 const declined = new WeakSet<Page>()
 
+/** What the pages that are open ask by themselves doesn't lead to the sign-in page. */
+export const askNobodyToSignIn = () => pageStack().forEach((page) => declined.add(page))
+
+// Who has left the sign-in page isn't led there again.
 EventBus.on('LOGIN_COMPLETE', (hasSignedIn) => {
-  if (!hasSignedIn && !isLogin()) pageStack().forEach((page) => declined.add(page))
+  if (!hasSignedIn && !isLogin()) askNobodyToSignIn()
 })
 for (const deed of ['click', 'keydown']) {
   addEventListener(deed, () => topPage.value && declined.delete(topPage.value), true)

@@ -1,6 +1,6 @@
 import { isUndecided, takeFailureText } from '@/apis/config/failures'
 import { updateUserInvalid, updateUserPhone } from '@/apis/profile'
-import { getUserInfo } from '@/app/session'
+import { askNobodyToSignIn, getUserInfo } from '@/app/session'
 import { t } from '@/lang'
 
 /*
@@ -25,6 +25,8 @@ export function useAccountClosing() {
     } catch (failure) {
       if (!isUndecided(failure)) throw failure
       mayBeClosed = true
+      // Whoever looks for the SMS meanwhile would find a sign-in page here, and register anew.
+      askNobodyToSignIn()
       takeFailureText(failure)
       // As the failure that it is, it would have all pages ask anew, and they would lead to the sign-in page.
       throw new Error(t('apis.request.mayHaveWorkedUnlisted'))
