@@ -9,6 +9,7 @@ import * as payOrder from '@/apis/payOrder'
 import * as repair from '@/apis/repair'
 import { ANSWERS_KEY } from '@/platform/devicePanel'
 import { storage } from '@/platform/storage'
+import { emptyRepairDraft } from '@/store/ofUser'
 import { sendCode } from './codes'
 import { testEveryCall } from './everyCall'
 import { openPaymentSession } from './payment'
@@ -101,20 +102,12 @@ testEveryCall('billing', billing, {
 testEveryCall('repair', repair, {
   addRepair: [
     {
-      arriveTime: '',
-      category: '',
+      ...emptyRepairDraft(),
       description: '窗户关不严',
-      expectedArrivalEndTime: '',
-      expectedArrivalStartTime: '',
       format: 'APARTMENT',
-      furtherDesc: '',
-      imageUrls: [],
       phoneNumber: '13800000001',
-      priority: '',
       roomId: home.roomId,
-      tenantId: '',
       userName: '林予安',
-      videoUrl: '',
     },
   ],
   getOrderListToday: [{ ...firstPage, roomId: [home.roomId], isToday: true, lbsId: '1002' }],

@@ -1,6 +1,6 @@
 import { Hono, type Context } from 'hono'
 import type { ReferencePrices, RepairEnums, RepairOrder, RepairStatus } from '../src/apis/repair'
-import type { RepairDraft } from '../src/store/records'
+import { emptyRepairDraft, type RepairDraft } from '../src/store/ofUser'
 import { Choice } from './choices'
 import { takeApplication } from './invoice'
 import { openPaymentSession } from './payment'
@@ -28,20 +28,12 @@ const STATUSES = [
 const SMALL_REPAIRS = ['更换灯泡', '柜门铰链松动', '花洒堵塞', '门禁对讲无声', '地漏返味', '窗帘轨道脱落']
 
 const atHome: RepairDraft = {
-  arriveTime: '',
-  category: '',
-  description: '',
-  furtherDesc: '',
-  priority: '',
-  tenantId: '',
+  ...emptyRepairDraft(),
   roomId: 'b-104-0801',
   format: 'APARTMENT',
   userName: '林予安',
   phoneNumber: '13800000001',
   imageUrls: [],
-  videoUrl: '',
-  expectedArrivalStartTime: '',
-  expectedArrivalEndTime: '',
 }
 
 const SAMPLES = '/bucket/samples'

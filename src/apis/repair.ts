@@ -1,5 +1,5 @@
 import type { PAYMENT_TYPE } from '@/constants/repair'
-import type { RepairDraft } from '@/store/records'
+import type { RepairDraft } from '@/store/ofUser'
 import { amountOf } from '@/utils/money'
 import { path } from './config/path'
 import { get, post, put } from './config/request'

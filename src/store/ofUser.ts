@@ -1,12 +1,4 @@
-import type {
-  CommonTrackFields,
-  CustomerIdentity,
-  IdentityForm,
-  Passage,
-  PropertyHotline,
-  RepairDraft,
-  TenantDetail,
-} from './records'
+import type { CustomerIdentity, Passage, PropertyHotline, TenantDetail } from './records'
 
 /*
  * What belongs to the signed-in user, beside the session itself. All of it goes when he signs out or somebody else
@@ -66,18 +58,22 @@ export const KEYS_OF_USER = [
   'PROPERTY_PAYMENT_TRACK_PAY_ORDER_200',
 ]
 
-export function noCommonTrackFields(): CommonTrackFields {
+/** Analytics fields that all events share. */
+export function noCommonTrackFields() {
   return {
     position: '',
     buildingUnits: '',
     companyNames: '',
     projectName: '',
-    isAuthMobile: 0,
-    isAuthIdentity: 0,
+    isAuthMobile: 0 as 0 | 1,
+    isAuthIdentity: 0 as 0 | 1,
   }
 }
 
-function emptyIdentityForm(): IdentityForm {
+/** Contents of the form that binds an identity, handed from page to page. */
+export type IdentityForm = ReturnType<typeof emptyIdentityForm>
+
+function emptyIdentityForm() {
   return {
     auditType: '',
     userName: '',
@@ -94,7 +90,10 @@ function emptyIdentityForm(): IdentityForm {
   }
 }
 
-export function emptyRepairDraft(): RepairDraft {
+/** The repair order that is being composed, handed from the form to the booking page. */
+export type RepairDraft = ReturnType<typeof emptyRepairDraft>
+
+export function emptyRepairDraft() {
   return {
     arriveTime: '',
     category: '',

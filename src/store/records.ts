@@ -184,40 +184,6 @@ export interface CustomerIdentity {
   jdeBill?: string
 }
 
-/** Contents of the form that binds an identity, handed from page to page. */
-export interface IdentityForm {
-  auditType: string
-  userName: string
-  areaCode: string
-  mobile: string
-  buildingName: string
-  buildingNumber: string
-  buildingUnitNumber: string
-  companyName: string
-  companyNumber: string
-  companyUnitNumber: string
-  projectId: string
-  lbsId: string
-}
-
-/** The repair order that is being composed, handed from the form to the booking page. */
-export interface RepairDraft {
-  arriveTime: string
-  category: string
-  description: string
-  expectedArrivalEndTime: string
-  expectedArrivalStartTime: string
-  format: string
-  furtherDesc: string
-  imageUrls: string[]
-  phoneNumber: string
-  priority: string
-  roomId: string
-  tenantId: string
-  userName: string
-  videoUrl: string
-}
-
 /** A floor that a pass code can be issued for. */
 export interface PassFloor {
   buildingId: string
@@ -229,16 +195,6 @@ export interface PassFloor {
 /** A floor that the user may pass. In each building one of them is the default. */
 export interface Passage extends PassFloor {
   isDefault: boolean
-}
-
-/** Analytics fields that all events share. */
-export interface CommonTrackFields {
-  position: string
-  buildingUnits: string
-  companyNames: string
-  projectName: string
-  isAuthMobile: 0 | 1
-  isAuthIdentity: 0 | 1
 }
 
 export interface PropertyHotline {
