@@ -151,22 +151,22 @@ export const PAGES = {
     title: '人脸上传',
     fields: ['roomUserId'],
   },
-  'payment/success': {
+  'result/success': {
     address: 'pages/common/successpage/successpage',
     title: '操作成功',
     fields: ['type', 'backDelta', 'pagetype', 'id'],
   },
-  'payment/payment-success': {
+  'result/payment-success': {
     address: 'pages/common/successpage/success-pay',
     title: '支付成功',
     fields: ['type', 'id', 'info', 'title', 'backDelta'],
   },
-  'payment/payment-in-progress': {
+  'result/payment-in-progress': {
     address: 'pages/common/successpage/pay-in-progress',
     title: '支付中',
     fields: ['type', 'id', 'info', 'title', 'correlationId'],
   },
-  'payment/payment-failed': {
+  'result/payment-failed': {
     address: 'pages/common/fail-page/fail-page',
     title: '支付失败',
     fields: ['type', 'info', 'backDelta'],

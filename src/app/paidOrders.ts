@@ -128,7 +128,7 @@ export const orderLook = <Look extends { text: string; tone?: string }>(
 export const orderStatusText = (type: PaidOrderType, id: string, status: string, text: string): string =>
   orderLook(type, id, status, { text }).text
 
-type PaidOrder = Fields<'payment/payment-success'> & { type: PaidOrderType; id: string }
+type PaidOrder = Fields<'result/payment-success'> & { type: PaidOrderType; id: string }
 
 /** Shows that an order is paid: `open` puts the page on top, or in the place of another. */
 export function openPaidOrder(open: Navigation['navigateTo'], order: PaidOrder): Promise<boolean> {
@@ -137,7 +137,7 @@ export function openPaidOrder(open: Navigation['navigateTo'], order: PaidOrder):
   if (type === 'leaseH5') {
     return open('partner/lease', { page: 'newOrderResult', query: JSON.stringify({ orderId: id }) })
   }
-  return open('payment/payment-success', order)
+  return open('result/payment-success', order)
 }
 
 /** What the result pages show of a booked space. They get it as JSON text. */

@@ -114,7 +114,7 @@ test.each<Case>([
 
   expect(vi.mocked(openPaidOrder).mock.calls.length).toBe(told === 'success' ? 1 : 0)
   expect(navigateTo.mock.calls.map(([page]) => page)).toEqual(
-    told === 'in progress' ? ['payment/payment-in-progress'] : [],
+    told === 'in progress' ? ['result/payment-in-progress'] : [],
   )
   expect(vi.mocked(showToast).mock.calls.length).toBe(told === 'failure' ? 1 : 0)
   expect([payment.state, payment.isPaying]).toEqual([state, false])

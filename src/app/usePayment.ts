@@ -39,7 +39,7 @@ interface Setup extends Payee {
   /** The result takes the place of this page. */
   replace?: boolean
   /** What the result pages show beside type and number. */
-  fields?(): Pick<Fields<'payment/payment-in-progress'>, 'info' | 'title'>
+  fields?(): Pick<Fields<'result/payment-in-progress'>, 'info' | 'title'>
   onPayStart?(payOption: PayOptionName): unknown
   /** Paid or given up. */
   onComplete?(end: PaymentEnd): unknown
@@ -265,7 +265,7 @@ export function usePayment(setup: Setup): Payment {
     if (state.value === 'failed') return tellFailure()
     if (state.value === 'paid' && type !== 'space') return openPaidOrder(open, order)
     // A space is booked a moment after it was paid.
-    return open('payment/payment-in-progress', order)
+    return open('result/payment-in-progress', order)
   }
 
   return reactive({ isPaying, state, isSilent, payOptions, sheet, toPay, begin, check, cancel })
