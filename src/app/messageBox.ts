@@ -3,11 +3,11 @@ import { tracker } from './tracking'
 /** Tells the analytics service of a dialog with these buttons. Answers how to tell which one was tapped. */
 export function reportMessageBox(scene: number, buttons: readonly string[]) {
   const report = tracker('message_box')
-  report.track(1, { scene })
+  report.track('show', { scene })
   report.track(2, { scene, button_list_name: buttons })
 
   return (button: string, next?: { url: string; title: string }) =>
-    report.track(100, {
+    report.track('act', {
       scene,
       button_list_name: buttons,
       button_click_name: button,

@@ -101,14 +101,14 @@ async function commit(site: Lbs, rules: Rules, askAgreement?: AskAgreement): Pro
 
   const check = store.isLogin && rules.checksMembership ? await brandAndAgreementCheck(place) : undefined
   const isMember = Boolean(check?.membershipAgreementReminder)
-  if (isMember) agreementTracker?.track(100)
+  if (isMember) agreementTracker?.track('act')
   else if (check) {
     if (!(await acceptsBrand(place.brandId, rules, askAgreement))) return false
     void join()
   }
   if (rules.hasMessageBox) {
     const button_click_name = t('pages.tabbar.general.chooseProject.confirm')
-    messageBox().track(100, { ...messageBoxFields(), button_click_name })
+    messageBox().track('act', { ...messageBoxFields(), button_click_name })
   }
 
   const renews = rules.renewsMembership === 'always' || (isMember && check?.privacyPolicyReminder === 1)
@@ -142,7 +142,7 @@ async function acceptsBrand(brandId: string, rules: Rules, askAgreement?: AskAgr
   const trackers = trackObj(2, entry.brand)
   agreementTracker = trackers.agreementTrackObject
   if (rules.hasMessageBox) {
-    messageBox().track(1, { screen: 1 })
+    messageBox().track('show', { screen: 1 })
     messageBox().track(2, messageBoxFields())
   }
   if (!askAgreement) return true

@@ -19,7 +19,7 @@ export const resourceTracker = () => tracker('resource')
 /** Tells the analytics service of a tap on something that leads to another page. Answers its id there. */
 export function reportTap({ type, module, position, index, name, link }: Tap): string {
   const id = `${module}_${position}_${indexForTracking(index)}`
-  resourceTracker().track(100, {
+  resourceTracker().track('act', {
     resource_type: type,
     resource_module: module,
     resource_id: id,

@@ -57,9 +57,23 @@ export const whoIsTracked = (): Properties => ({ distinct_id: analytics.user(), 
 /** The page that a card opens, without what its address tells of the user. */
 export const trackShare = (path: string) => analytics.track('page_share', { page: path.split('?')[0] })
 
+/** The steps that most events share. An event's own ones go by their numbers. */
+const STEPS = {
+  show: 1,
+  /** The user does what the event is about. */
+  act: 100,
+  succeed: 200,
+  fail: 400,
+  /** The app asks for what the page shows. */
+  ask: 600,
+  answer: 700,
+  noAnswer: 800,
+}
+export type Step = keyof typeof STEPS | number
+
 /** Steps that measure what has passed since the last main step, and the main steps themselves. */
-const TIMED_STEPS = [200, 400, 700, 800]
-const MAIN_STEPS = [100, 600]
+const TIMED_STEPS = [STEPS.succeed, STEPS.fail, STEPS.answer, STEPS.noAnswer]
+const MAIN_STEPS = [STEPS.act, STEPS.ask]
 
 const OWNER = 'velmoraplus'
 
@@ -79,7 +93,7 @@ export class TrackFactory {
     autoStart = true,
   ) {
     this.eventData = { ...eventData, owner }
-    if (autoStart) this.track(1)
+    if (autoStart) this.track('show')
   }
 
   /** The tracker of this name goes on where the last page left it, unless a new one is forced. */
@@ -109,9 +123,9 @@ export class TrackFactory {
   }
 
   /** Whatever is wrong with a report costs the user nothing: fields that take some work are built here. */
-  track(action: number, extra: Properties | (() => Properties) = {}): void {
+  track(step: Step, extra: Properties | (() => Properties) = {}): void {
     try {
-      this.send(action, typeof extra === 'function' ? extra() : extra)
+      this.send(typeof step === 'number' ? step : STEPS[step], typeof extra === 'function' ? extra() : extra)
     } catch (error) {
       reportError(error)
     }

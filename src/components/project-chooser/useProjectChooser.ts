@@ -54,7 +54,7 @@ export function useProjectChooser(kind: 'page' | 'popup') {
       ])
       return entries.length === 0 && portfolio.data ? portfolio.data : { entries, commonIds }
     } catch (failure) {
-      tracker.track(800)
+      tracker.track('noAnswer')
       throw failure
     }
   })
@@ -105,7 +105,7 @@ export function useProjectChooser(kind: 'page' | 'popup') {
 
   function trackSite(site: Lbs, tag: string, rank: number): void {
     const group = cities.value.find(({ sites }) => sites.some(({ id }) => id === site.id))
-    tracker.track(100, {
+    tracker.track('act', {
       lbs_name: site.name,
       lbs_id: site.id,
       district: group?.city.name ?? '',

@@ -58,7 +58,7 @@ export function itemResource(
 
 const tabId = (positionId: string, tab: number) => `waterfall_${positionId}_${indexForTracking(tab)}`
 
-export const reportShown = (resource: Resource) => resourceTracker().track(600, fieldsOf(resource))
+export const reportShown = (resource: Resource) => resourceTracker().track('ask', fieldsOf(resource))
 
 /** All items of a tab show at once, in the place of the tab. */
 export function reportTabShown(positionId: string, tabs: readonly WaterfallTab[], tab: number): void {
@@ -71,7 +71,7 @@ export function reportTabShown(positionId: string, tabs: readonly WaterfallTab[]
 export function reportTapped(resource: Resource, target: string, title: string): void {
   // The reports of pictures have always run address and place together.
   const isPicture = !['ball', 'waterfall'].includes(resource.module)
-  resourceTracker().track(100, {
+  resourceTracker().track('act', {
     ...fieldsOf(resource),
     page: 1,
     rank: resource.rank,
@@ -92,7 +92,7 @@ const fieldsOf = ({ module, id, name, material, tab }: Resource) => ({
 /** A group of icons as a whole: the balls, the tab bar. */
 export function reportIcons(module: 'ball' | 'bottom_icon', positionId: string): void {
   const id = `${module}_${positionId}`
-  resourceTracker().track(600, { resource_type: 'icon', resource_module: module, resource_id: id })
+  resourceTracker().track('ask', { resource_type: 'icon', resource_module: module, resource_id: id })
 }
 
 /** What the page that opens learns of the way there. */

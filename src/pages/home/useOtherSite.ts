@@ -45,6 +45,6 @@ function useSwitchReport() {
     const usual = isLogin ? await getLbsCommon().catch(() => []) : []
     const tag = usual.includes(site.id) ? '常用' : '当前位置'
     const place = { lbs_name: site.name, lbs_id: site.id, district: lbsCity.name }
-    tracker.track(100, { scene: 2, format, ...place, tag, rank: 1 })
+    tracker.track('act', { scene: 2, format, ...place, tag, rank: 1 })
   }
 }

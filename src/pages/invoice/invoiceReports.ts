@@ -1,5 +1,5 @@
 import type { InvoiceApplication, InvoiceInfo, InvoiceOrderType } from '@/apis/invoice'
-import { tracker } from '@/app/tracking'
+import { tracker, type Step } from '@/app/tracking'
 import { t } from '@/lang'
 import { isTextRecord } from '@/platform/shapes'
 import { isoTime } from '@/utils/clock'
@@ -11,7 +11,7 @@ type Fields = Record<string, unknown>
 
 function report(
   event: 'apply_invoice' | 'invoice_detail',
-  step: number,
+  step: Step,
   origin: string | undefined,
   fields: () => Fields,
 ): void {

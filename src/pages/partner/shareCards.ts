@@ -60,5 +60,5 @@ export function couponCard(record: PostedRecord = {}, format: string) {
 }
 
 function reportShare(type: string, item_id: string, item_name: string): void {
-  tracker('share').track(100, { type, share_channel: '微信好友', item_id, item_name })
+  tracker('share').track('act', { type, share_channel: '微信好友', item_id, item_name })
 }

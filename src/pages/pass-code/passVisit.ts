@@ -28,7 +28,7 @@ export function beginVisit({ isByFloor, isFromShortcut }: Visit): void {
     fail_reason: '',
     entry_item_name: '',
   })
-  passTracker.track(1)
+  passTracker.track('show')
 }
 
 /** What the pass opens: the user's buildings at the site, or his floors. */

@@ -118,7 +118,7 @@ export function usePass() {
     if (hasNoPass.value) {
       drop()
       scene.value = reason ?? scene.value
-      passTracker.track(800, { fail_reason: reason && NO_PASS[reason] })
+      passTracker.track('noAnswer', { fail_reason: reason && NO_PASS[reason] })
     } else if (!passages) {
       const names = inProject().map(({ buildingName }) => buildingName)
       trackPlaces(names, 0)

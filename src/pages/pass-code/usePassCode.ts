@@ -56,14 +56,14 @@ export function usePassCode({ floor, entrances }: Options) {
     const request = { visitorGroup: 'TENANT_WORKER', projectId, lbsId } as const
     const fresh = await getStaffQrcode(floorId ? { ...request, directFloorId: floorId } : request).catch(
       (failure) => {
-        if (!isQuiet) passTracker.track(800, { fail_reason: failureText(failure) })
+        if (!isQuiet) passTracker.track('noAnswer', { fail_reason: failureText(failure) })
         throw failure
       },
     )
     if (!isLatest()) return
     issued.value = { ...fresh, floorId, askedAt }
     passTracker.eventData.show_time = isoTime()
-    passTracker.track(700)
+    passTracker.track('answer')
     if (!page.isShown) return
     watchAge()
     if (fresh.websocketConnect) listen(fresh.codeBase64)
@@ -71,7 +71,7 @@ export function usePassCode({ floor, entrances }: Options) {
 
   /** Gets a new code by itself; `isQuiet` when the user knows that it failed before. */
   async function renew(isQuiet = false): Promise<void> {
-    if (!isQuiet) passTracker.track(600)
+    if (!isQuiet) passTracker.track('ask')
     await attempt(ask, isQuiet)
   }
 
@@ -106,10 +106,10 @@ export function usePassCode({ floor, entrances }: Options) {
       const entry_item_name = entrances().join(',')
       if (result.isAccepted) {
         passTracker.eventData.show_time = isoTime()
-        passTracker.track(200, { entry_item_name })
+        passTracker.track('succeed', { entry_item_name })
       } else {
         const fail_reason = t('pages.access.visitor.visitor.verifyFalse')
-        passTracker.track(400, { entry_item_name, fail_reason })
+        passTracker.track('fail', { entry_item_name, fail_reason })
       }
     })
   }

@@ -1,6 +1,7 @@
 import type { BillPaymentOrder } from '@/apis/billing'
 import { failureText } from '@/apis/config/failures'
 import { PaymentFailure, type PayOptionName } from '@/apis/payment'
+import type { Step } from '@/app/tracking'
 import { isoTime } from '@/utils/clock'
 import { choiceFields, keepPaymentFields, placeFields, track, type Fields } from './tracking'
 
@@ -13,7 +14,7 @@ export function orderReports(current: () => BillPaymentOrder, isSelectAll?: stri
     return { order_id: id, ...choiceFields(aptBillList, amt), ...choice, pay_amount: amt }
   }
 
-  const stepOf = (event: Parameters<typeof track>[0]) => (step: number, fields?: () => Fields) =>
+  const stepOf = (event: Parameters<typeof track>[0]) => (step: Step, fields?: () => Fields) =>
     track(event, step, () => ({ ...place(), ...fields?.() }))
   const ofPayment = stepOf('management_fee_pay_order')
   const ofCancelling = stepOf('management_fee_refund_order')
@@ -32,31 +33,31 @@ export function orderReports(current: () => BillPaymentOrder, isSelectAll?: stri
   })
 
   return {
-    shown: () => ofPayment(1, () => ({ create_time: current().createTime })),
-    cancellable: () => current().paymentStatus === 'TO_BE_PAID' && ofCancelling(1),
-    offered: () => ofAutomaticPayment(1),
+    shown: () => ofPayment('show', () => ({ create_time: current().createTime })),
+    cancellable: () => current().paymentStatus === 'TO_BE_PAID' && ofCancelling('show'),
+    offered: () => ofAutomaticPayment('show'),
     started(payOption: PayOptionName) {
-      ofPayment(100, () => ({ ...paymentFields(payOption), pay_time: isoTime() }))
+      ofPayment('act', () => ({ ...paymentFields(payOption), pay_time: isoTime() }))
       if (payOption !== 'ALIPAY_WITHHOLDING') return
-      ofAutomaticPayment(100, () => ({ payment_method: payOption, apply_time: isoTime() }))
+      ofAutomaticPayment('act', () => ({ payment_method: payOption, apply_time: isoTime() }))
     },
     paid(payOption?: PayOptionName) {
       const fields = { ...paymentFields(payOption), payment_method: payOption, pay_time: isoTime() }
-      ofPayment(200, () => fields)
+      ofPayment('succeed', () => fields)
       keepPaymentFields({ ...place(), ...fields })
     },
     failed(failure: unknown) {
       const payOption = failure instanceof PaymentFailure ? failure.payOption : undefined
       const reason = { payment_method: payOption, fail_reason: failureText(failure) }
-      ofPayment(400, () => ({ ...paymentFields(payOption), ...reason }))
+      ofPayment('fail', () => ({ ...paymentFields(payOption), ...reason }))
     },
     cancelling() {
       ofPayment(101, orderFields)
-      ofCancelling(100, cancelFields)
+      ofCancelling('act', cancelFields)
     },
-    cancelled: () => ofCancelling(200, cancelFields),
+    cancelled: () => ofCancelling('succeed', cancelFields),
     notCancelled: (failure: unknown) =>
-      ofCancelling(400, () => ({
+      ofCancelling('fail', () => ({
         ...orderFields(),
         apply_time: current().createTime,
         fail_reason: failureText(failure),

@@ -1,9 +1,10 @@
 import { getRoomDirectDebitsInfo } from '@/apis/billing'
+import type { Step } from '@/app/tracking'
 import { isoTime } from '@/utils/clock'
 import { keptPaymentFields, track, type Fields } from './tracking'
 
 /** The result page reports for the payment that led to it. One that left nothing behind isn't reported. */
-function report(event: Parameters<typeof track>[0], step: number, extra?: Fields): void {
+function report(event: Parameters<typeof track>[0], step: Step, extra?: Fields): void {
   const paid = keptPaymentFields()
   if (!paid.unit_id) return
   const isOfPlace = ([name]: [string, unknown]) => /^(project|building|floor|unit)_/.test(name)
@@ -19,5 +20,5 @@ export async function reportSigning(): Promise<void> {
   if (payment_method !== 'ALIPAY_WITHHOLDING' || typeof unit_id !== 'string') return
   const { signedDirectDebits } = await getRoomDirectDebitsInfo(unit_id)
   const fields = { payment_method, ...(signedDirectDebits && { apply_time: isoTime() }) }
-  report('activate_automatic_payment', signedDirectDebits ? 200 : 400, fields)
+  report('activate_automatic_payment', signedDirectDebits ? 'succeed' : 'fail', fields)
 }

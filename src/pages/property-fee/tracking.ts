@@ -1,5 +1,5 @@
 import type { BillPaymentOrder, PropertyBill } from '@/apis/billing'
-import { tracker } from '@/app/tracking'
+import { tracker, type Step } from '@/app/tracking'
 import { isPlainRecord } from '@/utils/records'
 import { storage } from '@/platform/storage'
 
@@ -23,7 +23,7 @@ export const keepOrigin = (origin: Fields) => storage.write(ORIGIN, origin)
 
 const read = (key: string) => storage.read(key, isPlainRecord) ?? {}
 
-export function track(event: BillEvent, step: number, fields?: () => Fields): void {
+export function track(event: BillEvent, step: Step, fields?: () => Fields): void {
   tracker(event).track(step, () => ({ ...read(ORIGIN), ...fields?.() }))
 }
 
@@ -72,7 +72,7 @@ export function listFields(place: BilledPlace, bills: readonly PropertyBill[]): 
 const PLACE = ['project', 'building', 'floor', 'unit'].flatMap((part) => [`${part}_id`, `${part}_name`])
 
 /** Of the payment records, which were opened from a list. `record`: the one that the user taps. */
-export function trackRecords(step: 600 | 700 | 104, count: number, record?: BillPaymentOrder): void {
+export function trackRecords(step: 'ask' | 'answer' | 104, count: number, record?: BillPaymentOrder): void {
   const list = read(LIST)
   if (!list.unit_id) return
   track('management_fee_item_list', step, () => {

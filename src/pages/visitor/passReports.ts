@@ -1,5 +1,6 @@
 import type { InvitationDetail, TemporaryVisit } from '@/apis/accessControl'
 import { passTracker } from '@/app/passTracker'
+import type { Step } from '@/app/tracking'
 import type { RoleFormat } from '@/environment/formats'
 import { useAppStore } from '@/store/app'
 import type { PassFloor } from '@/store/records'
@@ -9,7 +10,7 @@ import { formatNumber, moment, siteFields, visitFields, type Fields } from './vi
 
 const NOT_OURS = { source_id: undefined, source_name: undefined, show_time: undefined }
 
-function report(step: number, fields: () => Fields): void {
+function report(step: Step, fields: () => Fields): void {
   passTracker.track(step, () => ({
     ...NOT_OURS,
     scene: 1,
@@ -23,9 +24,8 @@ function report(step: number, fields: () => Fields): void {
 }
 
 /** At the gates, and where nobody comes through, it matters which entrance it was. */
-const entrance = (step: number, name: string) => ({
-  entry_item_name: [200, 400, 800].includes(step) ? name : '',
-})
+const AT_ENTRANCE: readonly Step[] = ['succeed', 'fail', 'noAnswer']
+const entrance = (step: Step, name: string) => ({ entry_item_name: AT_ENTRANCE.includes(step) ? name : '' })
 
 const labelOf = ({ buildingName, floorName }: PassFloor) => `${buildingName}-${floorName}`
 
@@ -42,7 +42,7 @@ interface InvitedVisit extends Fields {
 }
 
 export function reportInvitedPass(
-  step: number,
+  step: Step,
   { id, format, invitation, floor, ...more }: InvitedVisit,
 ): void {
   report(step, () => {
@@ -91,7 +91,7 @@ interface WalkIn extends Fields {
   visit?: TemporaryVisit
 }
 
-export function reportTemporaryPass(step: number, { id, format, visit, ...more }: WalkIn): void {
+export function reportTemporaryPass(step: Step, { id, format, visit, ...more }: WalkIn): void {
   report(step, () => {
     const floors = visit ? [labelOf(visit)] : []
     return {

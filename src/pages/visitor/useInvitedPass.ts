@@ -3,6 +3,7 @@ import { getVisitQrcode, inviteDetail, type InvitationDetail } from '@/apis/acce
 import { failureText, isOutage, takeFailureText, type CallFailure } from '@/apis/config/failures'
 import { getBuildingById } from '@/apis/hiveView'
 import { activateLinkedSite, stayOfVisit } from '@/app/site'
+import type { Step } from '@/app/tracking'
 import type { Attempt } from '@/app/useAttempts'
 import { $k } from '@/components/kit'
 import type { RoleFormat } from '@/environment/formats'
@@ -57,7 +58,7 @@ export function useInvitedPass({ format, ...link }: PassLink) {
     ({ isAccepted }) => {
       const { inviteVerifySuccess, inviteVerifyFail } = getLang('pages.access.visitor.visitor')
       $k.$Toast.showToast({ title: isAccepted ? inviteVerifySuccess : inviteVerifyFail })
-      track(isAccepted ? 200 : 400, { fail_reason: isAccepted ? '' : '验证失败' })
+      track(isAccepted ? 'succeed' : 'fail', { fail_reason: isAccepted ? '' : '验证失败' })
     },
   )
 
@@ -68,7 +69,7 @@ export function useInvitedPass({ format, ...link }: PassLink) {
     if (!opened) return
     invitation.value = opened
 
-    track(600)
+    track('ask')
     let refusal = ''
     const fresh = await getVisitQrcode({
       visitorGroup: 'INVITE_VISITOR',
@@ -80,7 +81,7 @@ export function useInvitedPass({ format, ...link }: PassLink) {
       if (NO_CODE.includes(failure.code ?? '')) return undefined
       if (isLatest()) {
         hasFailed.value = true
-        track(800, { fail_reason: refusal })
+        track('noAnswer', { fail_reason: refusal })
       }
       throw failure
     })
@@ -98,7 +99,7 @@ export function useInvitedPass({ format, ...link }: PassLink) {
     else if (fresh) show(fresh, detail.visitEndDate)
     if (!(mayShow && fresh) && !isOver) askAgainAt(nextLook(detail))
     if (refusal && !isQuiet) showToast({ title: refusal })
-    if (fresh) track(700)
+    if (fresh) track('answer')
     void findBuilding()
   }
 
@@ -133,7 +134,7 @@ export function useInvitedPass({ format, ...link }: PassLink) {
     void refresh()
   }
 
-  function track(step: number, more = {}): void {
+  function track(step: Step, more = {}): void {
     reportInvitedPass(step, {
       id: link.visitId,
       format,
@@ -143,7 +144,7 @@ export function useInvitedPass({ format, ...link }: PassLink) {
     })
   }
 
-  track(1)
+  track('show')
 
   /** Why there is no code to see. */
   const problem = computed(() => {

@@ -4,6 +4,7 @@ import { failureText } from '@/apis/config/failures'
 import { getBuildingById, getProjectDetail } from '@/apis/hiveView'
 import { awaitDecision, type ScanResult } from '@/app/gateChannel'
 import { useNavigation } from '@/app/navigation'
+import type { Step } from '@/app/tracking'
 import type { Attempt } from '@/app/useAttempts'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
@@ -31,7 +32,7 @@ export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: s
   const { code, isLoading, show, drop, renew, refresh } = useVisitorCode(load, (result) => {
     verdict.value = result
     stopTimer = after(VERDICT_TIME, renew)
-    track(result.isAccepted ? 200 : 400, { fail_reason: result.isAccepted ? '' : '验证失败' })
+    track(result.isAccepted ? 'succeed' : 'fail', { fail_reason: result.isAccepted ? '' : '验证失败' })
   })
 
   async function load(now: Attempt): Promise<void> {
@@ -59,14 +60,14 @@ export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: s
   }
 
   async function renewCode({ isLatest }: Attempt, visitEndDate: string): Promise<void> {
-    track(600)
+    track('ask')
     try {
       const fresh = await getVisitQrcode({ visitorGroup: 'TEMP_VISITOR', visitId: id })
       if (!isLatest()) return
       show(fresh, visitEndDate)
-      track(700)
+      track('answer')
     } catch (failure) {
-      track(800, { fail_reason: failureText(failure) })
+      track('noAnswer', { fail_reason: failureText(failure) })
       throw failure
     }
   }
@@ -82,11 +83,11 @@ export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: s
     void refresh()
   }
 
-  function track(step: number, more = {}): void {
+  function track(step: Step, more = {}): void {
     reportTemporaryPass(step, { id, visit: visit.value, ...more })
   }
 
-  track(1)
+  track('show')
 
   return {
     visit,

@@ -1,6 +1,6 @@
 import type { InvitedVisitor, Invitation, InvitationDetail, InvitationRequest } from '@/apis/accessControl'
 import { floorLabel } from '@/app/floorLabel'
-import { tracker } from '@/app/tracking'
+import { tracker, type Step } from '@/app/tracking'
 import { RoleFormat } from '@/environment/formats'
 import { useAppStore } from '@/store/app'
 import type { Floor, PassFloor, TenantDetail } from '@/store/records'
@@ -18,7 +18,7 @@ export type Fields = Record<string, unknown>
 type VisitEvent =
   'submit_invitation' | 'guest_invitation' | 'invitation_detail' | 'submit_visitor_request' | 'share'
 
-function report(event: VisitEvent, step: number, fields: () => Fields): void {
+function report(event: VisitEvent, step: Step, fields: () => Fields): void {
   tracker(event).track(step, fields)
 }
 
@@ -81,13 +81,13 @@ interface NewInvitation extends Fields {
   request?: () => InvitationRequest
 }
 
-export function reportNewInvitation(step: number, { earlierId, request, ...more }: NewInvitation): void {
+export function reportNewInvitation(step: Step, { earlierId, request, ...more }: NewInvitation): void {
   report('submit_invitation', step, () => ({
     source_type: earlierId ? '访客邀请详情页' : '首页',
     source_id: '',
     source_name: '功能球',
     scene: earlierId ? 2 : 1,
-    ...(step > 98 && request && requestFields(request())),
+    ...(step !== 'show' && step !== 98 && request && requestFields(request())),
     ...more,
   }))
 }
@@ -117,7 +117,7 @@ function requestFields(request: InvitationRequest): Fields {
 // --- The lists of invitations -------------------------------------------------------------------------------------
 
 /** What a list shows. Only the history comes page by page. */
-export function reportList(step: number, items: readonly { id: string }[] = [], more: Fields = {}): void {
+export function reportList(step: Step, items: readonly { id: string }[] = [], more: Fields = {}): void {
   const count = items.length || ''
   report('guest_invitation', step, () => ({
     invitation_list_id: items.map(({ id }) => id),
@@ -129,7 +129,7 @@ export function reportList(step: number, items: readonly { id: string }[] = [], 
   }))
 }
 
-export function reportCard(step: 100 | 102, invitation: Invitation, listing: Fields): void {
+export function reportCard(step: 'act' | 102, invitation: Invitation, listing: Fields): void {
   report('guest_invitation', step, () => {
     const { id, inviteVisitors, inviteFloors, tenantName, inviteStatus } = invitation
     const buildings = deduplicate(inviteFloors, 'buildingId')
@@ -156,16 +156,16 @@ interface OpenInvitation extends Fields {
   invitation?: InvitationDetail
 }
 
-export function reportInvitation(step: number, { id, invitation, ...more }: OpenInvitation): void {
+export function reportInvitation(step: Step, { id, invitation, ...more }: OpenInvitation): void {
   const number = formatNumber()
   report('invitation_detail', step, () => ({
-    source_type: step === 1 ? '访客邀请列表' : '首页',
+    source_type: step === 'show' ? '访客邀请列表' : '首页',
     source_id: '',
     source_name: '',
     invitation_id: id,
     audittype: number < 4 ? String(number) : '',
     ...siteFields(),
-    ...(step !== 1 && invitation && invitationFields(invitation)),
+    ...(step !== 'show' && invitation && invitationFields(invitation)),
     ...more,
   }))
 }
@@ -180,7 +180,7 @@ function invitationFields(invitation: InvitationDetail): Fields {
 }
 
 export function reportShare(id: string): void {
-  report('share', 100, () => ({
+  report('share', 'act', () => ({
     type: '访客邀请',
     share_channel: '微信好友/微信群',
     share_sa_utm: '',
@@ -204,10 +204,7 @@ interface WalkIn extends Fields {
   floor?: Floor
 }
 
-export function reportWalkIn(
-  step: number,
-  { reception, name, phone, company, floor, ...more }: WalkIn,
-): void {
+export function reportWalkIn(step: Step, { reception, name, phone, company, floor, ...more }: WalkIn): void {
   const { building, projectName } = reception
   report('submit_visitor_request', step, () => ({
     audittype: 1,

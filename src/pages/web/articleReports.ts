@@ -8,7 +8,7 @@ const newTracker = (name: string) => new TrackFactory(name, {}, true, undefined,
 
 /** `source` tells where the reader came from. */
 export function reportArticle(source: Record<string, string>, title: string, id: string): void {
-  newTracker('view_news_page').track(100, { ...source, page_title: title, news_id: id })
+  newTracker('view_news_page').track('act', { ...source, page_title: title, news_id: id })
 }
 
 export interface Answers {
@@ -46,10 +46,10 @@ export function useFormReports(articleId: string, title: () => string) {
   }
 
   return {
-    opened: (answers: Answers) => tracker.track(1, about(answers)),
+    opened: (answers: Answers) => tracker.track('show', about(answers)),
     answered: (answers: Answers) => tracker.track(50, about(answers)),
-    sent: (answers: Answers) => tracker.track(100, answersOf(answers)),
-    taken: (answers: Answers) => tracker.track(200, answersOf(answers)),
+    sent: (answers: Answers) => tracker.track('act', answersOf(answers)),
+    taken: (answers: Answers) => tracker.track('succeed', answersOf(answers)),
     closed: (answers: Answers) => tracker.track(101, about(answers)),
   }
 }
