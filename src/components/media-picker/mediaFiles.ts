@@ -1,4 +1,4 @@
-import { getCurrentLang } from '@/lang'
+import { t } from '@/lang'
 import { LARGEST_FILE } from '@/lib/uploadPolicy'
 import type { ChosenFile } from '@/platform/chooser'
 import { compressVideo, getVideoInfo, type Compression, type VideoInfo } from '@/platform/videos'
@@ -33,7 +33,7 @@ export class MediaRefusal extends Error {}
 
 /** The path of a video that isn't too large. */
 export function sendable({ path, size }: Omit<ChosenFile, 'name'>, largest = LARGEST_FILE): string {
-  if (size > largest) throw new MediaRefusal(videoTexts().tooLarge)
+  if (size > largest) throw new MediaRefusal(t('components.ksUploader.videoTooLarge'))
   return path
 }
 
@@ -41,31 +41,13 @@ export function sendable({ path, size }: Omit<ChosenFile, 'name'>, largest = LAR
 export async function shrinkVideo(video: ChosenFile, limit: number): Promise<string> {
   const path = sendable(video, limit * MB)
   const info = await getVideoInfo(path).catch(() => {
-    throw new MediaRefusal(videoTexts().unreadable)
+    throw new MediaRefusal(t('components.ksUploader.videoUnreadable'))
   })
   const copy = await compressVideo(path, compressionFor(info)).catch(() => {
-    throw new MediaRefusal(videoTexts().notCompressed)
+    throw new MediaRefusal(t('components.ksUploader.videoNotCompressed'))
   })
   const isCopied = copy.path !== path
-  if (!isCopied && video.size > LARGEST_FILE) throw new MediaRefusal(videoTexts().notCompressed)
+  if (!isCopied && video.size > LARGEST_FILE)
+    throw new MediaRefusal(t('components.ksUploader.videoNotCompressed'))
   return sendable(copy.size < video.size ? copy : video)
 }
-
-const VIDEO_TEXTS = {
-  zh: {
-    tooLarge: '视频文件过大',
-    unreadable: '获取视频信息失败',
-    compressing: '压缩中...',
-    notCompressed: '压缩视频失败',
-    notChosen: '选择视频失败',
-  },
-  en: {
-    tooLarge: 'This video is too large',
-    unreadable: 'This video can’t be read',
-    compressing: 'Compressing...',
-    notCompressed: 'This video could not be compressed',
-    notChosen: 'Could not choose the video',
-  },
-}
-
-export const videoTexts = () => VIDEO_TEXTS[getCurrentLang()]

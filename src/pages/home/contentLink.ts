@@ -5,7 +5,7 @@ import { navigationHere, pageAddress } from '@/app/navigation'
 import { addressOfLink } from '@/app/outsideLink'
 import { stage } from '@/environment'
 import { WECHAT } from '@/environment/settings'
-import { getCurrentLang } from '@/lang'
+import { t } from '@/lang'
 import { useAppStore } from '@/store/app'
 import { redirectToMpInApp } from '@/utils/miniProgram'
 import { stringifyQuery } from '@/utils/query'
@@ -94,13 +94,11 @@ function video({ channelId, feedId, title = '' }: Link): Destination {
   }
 }
 
-const LAUNCH_FAILED = {
-  zh: '打开微信小程序失败。请稍后重试。',
-  en: 'Failed to open the WeChat mini program. Please try again later.',
-}
-
 function launch(id: string, path: string): Promise<unknown> {
-  return redirectToMpInApp({ id, type: stage === 'prod' ? 0 : 2, path }, LAUNCH_FAILED[getCurrentLang()])
+  return redirectToMpInApp(
+    { id, type: stage === 'prod' ? 0 : 2, path },
+    t('pages.tabbar.home.miniProgramFailed'),
+  )
 }
 
 /** Paths may ask who the user is. Of a guest they learn nothing. */

@@ -1,5 +1,5 @@
 import type { BillPaymentOrder, PricedBill, PropertyBill } from '@/apis/billing'
-import { getCurrentLang, type Lang } from '@/lang'
+import { getLang } from '@/lang'
 import { gatewayTime, momentOf } from '@/utils/clock'
 import { addUp } from '@/utils/money'
 
@@ -31,17 +31,15 @@ export function draftOrder(bills: readonly PricedBill[]): BillPaymentOrder {
 export type OrderLine = Pick<PropertyBill, 'category' | 'amt' | 'isBilling'> &
   Partial<Pick<PropertyBill, 'beginDate' | 'endDate'>>
 
-const ADVANCES: Partial<Record<string, Record<Lang, string>>> = {
-  A003: { zh: '管理费预收', en: 'Management fee in advance' },
-  A004: { zh: '其他预收', en: 'Other payment in advance' },
-}
-
 /** Paid in advance together with the bills. */
 export function advanceOf(order: BillPaymentOrder, canInvoice: boolean): OrderLine | undefined {
   const { advanceAmount = 0, paymentCate = '' } = order
   if (advanceAmount <= 0) return undefined
+  const categories: Partial<Record<string, string>> = getLang(
+    'pages.packageProfile.propertyPayment.payment.advances',
+  )
   return {
-    category: ADVANCES[paymentCate]?.[getCurrentLang()] ?? 'UNKNOWN',
+    category: categories[paymentCate] ?? 'UNKNOWN',
     amt: advanceAmount,
     isBilling: canInvoice ? '1' : '0',
   }

@@ -1,7 +1,7 @@
 import { getRoomDirectDebitsInfo, type BillRoom } from '@/apis/billing'
 import { getPayOptionsAPI, getWechatLifeConfigAPI, postWechatPayUserRoomProxyAPI } from '@/apis/payment'
 import { WECHAT } from '@/environment/settings'
-import { getCurrentLang, t, type Lang } from '@/lang'
+import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
 import { useAppStore } from '@/store/app'
 import { redirectToMpInApp } from '@/utils/miniProgram'
@@ -31,15 +31,12 @@ export async function findDirectDebit({ buildingId, roomId }: BillRoom): Promise
 async function findPath(buildingId: string, roomId: string): Promise<string> {
   const { institutionId, cityId, paymentItemIds } = await getWechatLifeConfigAPI(buildingId)
   if (!institutionId || !cityId || !paymentItemIds.APP) {
-    tell({ zh: '微信支付生活缴费配置加载失败！', en: 'WeChat automatic payment can’t be set up here' })
+    showToast({ title: t('pages.packageProfile.propertyPayment.billList.noDirectDebit') })
     return ''
   }
   const { billKey } = await postWechatPayUserRoomProxyAPI(roomId)
   if (!billKey) {
-    tell({
-      zh: '微信支付生活缴费billKey加载失败！',
-      en: 'WeChat automatic payment isn’t available for this unit',
-    })
+    showToast({ title: t('pages.packageProfile.propertyPayment.billList.noDirectDebitForRoom') })
     return ''
   }
   return signingPage({
@@ -49,8 +46,6 @@ async function findPath(buildingId: string, roomId: string): Promise<string> {
     city_id: cityId,
   })
 }
-
-const tell = (words: Record<Lang, string>) => showToast({ title: words[getCurrentLang()] })
 
 type SigningFields = Partial<Record<'from' | 'company_id' | 'bill_key' | 'city_id', string>>
 
