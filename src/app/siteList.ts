@@ -1,7 +1,6 @@
 import type { City, CityEntry } from '@/apis/hiveView'
 import { stage } from '@/environment'
 import { TEST_BRAND_ID } from '@/environment/settings'
-import { getCurrentLang } from '@/lang'
 import type { Coordinates } from '@/platform/position'
 import { useAppStore } from '@/store/app'
 import type { Lbs } from '@/store/records'
@@ -16,10 +15,6 @@ import { UNKNOWN } from '@/utils/unknown'
 /** Test sites are there for everyone but the public. */
 export function isOffered({ brand }: Lbs): boolean {
   return stage !== 'prod' || brand.id !== TEST_BRAND_ID
-}
-
-export function siteName({ name, englishName }: Pick<Lbs, 'name' | 'englishName'>): string {
-  return getCurrentLang() === 'zh' ? name : englishName || name
 }
 
 // --- Distances ----------------------------------------------------------------------------------------------

@@ -1,5 +1,10 @@
-/** Scripts and style sheets of the app: those that are there or on their way. */
-const files = new Map<string, Promise<unknown>>()
+/** Scripts and style sheets of the app that are there or on their way: at first those that index.html names. */
+const files = new Map<string, Promise<unknown>>(
+  [...document.querySelectorAll<HTMLScriptElement & HTMLLinkElement>('script, link')].map(({ src, href }) => [
+    src || href,
+    Promise.resolve(),
+  ]),
+)
 /** Their places in the head, which style sheets keep: later ones win over earlier ones. */
 const lost = new Map<string, HTMLLinkElement>()
 
@@ -20,9 +25,7 @@ function fileAt(address: string): Promise<unknown> {
   const known = files.get(address)
   if (known) return known
   const get = address.endsWith('.css') ? getStyles : getScript
-  const file = isInPage(address)
-    ? Promise.resolve()
-    : get(address).catch(() => after(PAUSE, () => get(address)))
+  const file = get(address).catch(() => after(PAUSE, () => get(address)))
   files.set(address, file)
   file.catch(() => files.delete(address))
   return file
@@ -34,12 +37,6 @@ async function after<Result>(pause: number, act: () => Promise<Result>): Promise
   await new Promise((resolve) => setTimeout(resolve, pause))
   return act()
 }
-
-/** What index.html names itself. */
-const isInPage = (address: string) =>
-  [...document.querySelectorAll<HTMLScriptElement | HTMLLinkElement>('script, link')].some(
-    (element) => ('src' in element ? element.src : element.href) === address && !lost.has(address),
-  )
 
 async function getScript(address: string): Promise<void> {
   const reply = await fetch(address)

@@ -20,13 +20,3 @@ export function formatLabel(format: Format | ''): string {
 
 /** Each format that the app knows has its colours, whatever the current project is dressed in. */
 export const formatTheme = (format: Format | '') => format && PALETTES[RoleFormat[format]]?.themeClassName
-
-/** Names by which the analytics service knows the formats, in every language. */
-export const TRACKED_FORMATS: Record<Format | '', string> = {
-  OFFICE: '办公楼',
-  APARTMENT: '公寓',
-  RESIDENCE: '小区',
-  RETAIL: '商场',
-  PARKING: '停车场',
-  '': '',
-}

@@ -23,7 +23,7 @@ import { hideLoading, showLoading, showToast } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import type { Lbs } from '@/store/records'
-import { TRACKED_FORMATS } from './chooserTexts'
+import { TRACKED_FORMATS } from './trackedFormats'
 
 const TABS: { formats: Format[]; trackedAs: string }[] = [
   { formats: ['OFFICE', 'APARTMENT', 'RESIDENCE'], trackedAs: '全部' },

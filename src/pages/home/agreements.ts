@@ -30,13 +30,14 @@ export function useAgreements() {
   const reminder = shallowRef<{ agreements: Agreement[]; trackers: Record<Agreement, TrackFactory> }>()
 
   /** The latest question, which doesn't wait until the site of the last time is known anew. */
-  let asked = { lbsId: '', answer: Promise.resolve<AgreementCheck | undefined>(undefined) }
+  let asked: { lbsId?: string; answer?: Promise<AgreementCheck | undefined> } = {}
 
   function ask(): void {
     const { brandId, lbsId, isLogin } = store
-    const answer =
-      isLogin && brandId ? brandAndAgreementCheck({ brandId, lbsId }) : Promise.resolve(undefined)
-    asked = { lbsId, answer: answer.catch(() => undefined) }
+    asked = { lbsId }
+    if (isLogin && brandId) {
+      asked.answer = brandAndAgreementCheck({ brandId, lbsId }).catch(() => undefined)
+    }
   }
 
   /** The names of the agreements come with the site. */
