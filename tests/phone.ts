@@ -79,9 +79,12 @@ export async function openSignedIn(path: string, phoneNumber = '13800000001', si
   return app
 }
 
-/** Starts the app anew at a page of another site, as soon as it has kept who signed in. */
+/**
+ * Starts the app anew at a page of another site, as soon as it has kept who signed in. A move in the browser's history
+ * that it hasn't ended would lead back from there: until then its entry names no page.
+ */
 export async function restartAt(app: Page, site: string, path: string): Promise<void> {
-  await app.waitForFunction(() => localStorage.getItem('secure:SESSION_USER'))
+  await app.waitForFunction(() => localStorage.getItem('secure:SESSION_USER') && history.state?.page)
   await app.evaluate((id) => {
     localStorage.setItem('DEFAULT_LBS_ID', JSON.stringify(id))
     localStorage.removeItem('DEFAULT_LBS')
