@@ -17,12 +17,14 @@ export function lostFiles(): Plugin {
     }),
     /** As a release is served: what was fetched beforehand isn't asked for anew. */
     configurePreviewServer({ middlewares }) {
-      middlewares.use('/assets', (_, response, next) => {
-        response.setHeader('Cache-Control', 'max-age=31536000, immutable')
-        // Browsers name the origin only when they import: they would take it for another file.
-        response.removeHeader('Vary')
-        next()
-      })
+      for (const folder of ['/assets', '/tev']) {
+        middlewares.use(folder, (_, response, next) => {
+          response.setHeader('Cache-Control', 'max-age=31536000, immutable')
+          // Browsers name the origin only when they import: they would take it for another file.
+          response.removeHeader('Vary')
+          next()
+        })
+      }
     },
     configResolved({ plugins }) {
       isPhone = plugins.some(({ name }) => name === 'phone-binding')

@@ -88,5 +88,10 @@ export const cms = new Hono()
 
 function serveFolder(root: string, address: string) {
   const rewriteRequestPath = (path: string) => path.slice(path.indexOf(address) + address.length)
-  return serveStatic({ root, rewriteRequestPath })
+  return serveStatic({
+    root,
+    rewriteRequestPath,
+    // Where operators keep their pictures, browsers may keep them for a while, too.
+    onFound: (_, context) => context.header('Cache-Control', 'max-age=600'),
+  })
 }
