@@ -41,7 +41,7 @@ export function verifiedFormats(identities: readonly (State & { auditType: Forma
  */
 export async function keepHomes(identities: readonly CustomerIdentity[]): Promise<void> {
   const session = sessionNumber()
-  const homes = identities.filter(({ auditType, buildingNumber }) => auditType !== 'OFFICE' && buildingNumber)
+  const homes = identities.filter(({ auditType }) => auditType !== 'OFFICE')
   useAppStore().myAuthListApartmentRoomId = homes.map(({ roomNumber }) => roomNumber).filter(Boolean)
   const buildingIds = [...new Set(homes.map(({ buildingNumber }) => buildingNumber))]
   const buildings = await getBuildingDataByIds({ buildingIds, onlyBuilding: '0' })

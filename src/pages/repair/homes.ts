@@ -3,6 +3,7 @@ import { getAuthList } from '@/apis/profile'
 import type { RepairOrder } from '@/apis/repair'
 import { isCurrent, isOfCurrentProject, keepHomes } from '@/app/identities'
 import { useAppStore } from '@/store/app'
+import type { CustomerIdentity } from '@/store/records'
 
 /**
  * Asks anew where the user lives, for all repair pages. Answers whether he is known in the current project: to have
@@ -11,17 +12,23 @@ import { useAppStore } from '@/store/app'
 export async function checkIdentities(): Promise<boolean> {
   const identities = await currentIdentities()
   const kept = keepHomes(identities)
-  if (hasHomes()) kept.catch(() => undefined)
+  if (hasHomes(identities)) kept.catch(() => undefined)
   else await kept
   return identities.some(isOfCurrentProject)
 }
 
 const currentIdentities = async () => (await getAuthList()).filter(isCurrent)
 
-/** After a reload, or at a site that the user came to another way, the store doesn't know his homes there yet. */
-function hasHomes(): boolean {
+/**
+ * Whether the store knows the user's homes at this site: not after a reload, nor where he came to the site another way. Once
+ * his `identities` are there, they may also tell of a home that is new, not yet approved or left.
+ */
+function hasHomes(identities: readonly CustomerIdentity[] = useAppStore().myAuthListApartment): boolean {
   const { myAuthListApartment, lbsId } = useAppStore()
-  return myAuthListApartment.some((home) => home.lbsId === lbsId)
+  const homesHere = (all: readonly CustomerIdentity[]) =>
+    all.filter((home) => home.auditType !== 'OFFICE' && home.lbsId === lbsId).map(({ id }) => id)
+  const known = homesHere(myAuthListApartment)
+  return known.length > 0 && known.join() === homesHere(identities).join()
 }
 
 export async function findHomes(): Promise<void> {
