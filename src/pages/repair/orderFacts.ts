@@ -46,8 +46,9 @@ export function factsOfToday(order: RepairOrder): Fact[] {
 }
 
 export function factsInList(order: RepairOrder): Fact[] {
-  const { orderTime, arriveTime } = order
+  const { orderNo, orderTime, arriveTime } = order
   return [
+    { icon: 'order-number', label: named('pages.repair.detailRepair.orderNumber'), text: orderNo },
     {
       icon: 'time',
       label: t('pages.packageRepair.index.orderTime'),
