@@ -136,11 +136,9 @@ export async function getOrderSign({ orderNo }: { orderNo: string }) {
   })
 }
 
-/** The site goes by its code. */
+/** The site goes by its code. Where no prices are published there may be nothing to tell. */
 export async function getPriceAPI(code: string) {
-  return get.record<ReferencePrices>(
-    path`/cms/v1/tev-property-repair-reference-quotations-by-locale?_locale=all&lbs.code=${code}`,
-    undefined,
-    { requireLogin: false, skipCodeCheck: true, isHandleError: false },
-  )
+  const url = path`/cms/v1/tev-property-repair-reference-quotations-by-locale?_locale=all&lbs.code=${code}`
+  const config = { requireLogin: false, skipCodeCheck: true, isHandleError: false }
+  return (await get.optional<ReferencePrices>(url, undefined, config)) ?? {}
 }
