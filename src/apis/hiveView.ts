@@ -263,15 +263,17 @@ export async function getBuildingDataByIds({
   buildingIds: string[]
   onlyBuilding: '0' | '1'
 }) {
-  if (!buildingIds.some(Boolean)) return []
-  const url = HIVE_VIEW + path`/building/list/${buildingIds}`
+  const known = buildingIds.filter(Boolean)
+  if (known.length === 0) return []
+  const url = HIVE_VIEW + path`/building/list/${known}`
   const buildings = await get.list<Partial<BuildingDetail>>(url, { onlyBuilding }, SILENT)
   return buildings.map(completeBuildingDetail)
 }
 
 export async function getBuildingDataByIdsAPI(ids: string[]) {
-  if (!ids.some(Boolean)) return []
-  const url = HIVE_VIEW + path`/hiveas/v2/building/list/${ids}`
+  const known = ids.filter(Boolean)
+  if (known.length === 0) return []
+  const url = HIVE_VIEW + path`/hiveas/v2/building/list/${known}`
   const entries = await get.list<{ building: Partial<Building> }>(url, undefined, PUBLIC)
   return entries.map(({ building }) => ({ building: completeBuilding(building) }))
 }
