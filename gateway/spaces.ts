@@ -38,8 +38,8 @@ export function hourOf(time: string): number {
 
 /** HTML as the editor of the property's people writes it. */
 export const USAGE_RULES = {
-  zh: '<p>1. 请按预约时段使用，并在结束时准时离场。</p><p>2. 请勿超出空间的建议使用人数。</p><figure><image src="/api/cms/content-pictures/desk.webp"></image><figcaption>请保持桌面整洁</figcaption></figure>',
-  en: '<p>1. Please use the space during the booked time and leave on time.</p><p>2. Please keep to the recommended number of people.</p><figure><image src="/api/cms/content-pictures/desk.webp"></image><figcaption>Please leave the desk tidy</figcaption></figure>',
+  zh: '<p>1. 请按预约时段使用，并在结束时准时离场。</p><p>2. 请勿超出空间的建议使用人数。</p><figure style="width:60%"><image src="/api/cms/content-pictures/desk.webp"></image><figcaption>请保持桌面整洁</figcaption></figure>',
+  en: '<p>1. Please use the space during the booked time and leave on time.</p><p>2. Please keep to the recommended number of people.</p><figure style="width:60%"><image src="/api/cms/content-pictures/desk.webp"></image><figcaption>Please leave the desk tidy</figcaption></figure>',
 }
 export const CANCELLING_RULES = {
   zh: '<p>距离使用时间开始超过24小时取消，预付款全额退还；不足24小时取消，扣除50%预付款。使用时间开始后不可取消。</p>',
