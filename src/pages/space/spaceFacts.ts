@@ -1,6 +1,7 @@
 import type { BookedSpace, FlexibleSpace } from '@/apis/flexibleSpace'
 import { getCurrentLang, t } from '@/lang'
 import space from '@/static/img/space/space-share-default.png'
+import { UNKNOWN } from '@/utils/unknown'
 
 /** For spaces without pictures of their own, and for the cards by which spaces are shared. */
 export const DEFAULT_PICTURE = space
@@ -17,7 +18,7 @@ export function factsOf(space: FlexibleSpace): SpaceFacts {
   const names = { zh: space.name, en: space.nameEn }
   return {
     name: names[getCurrentLang()] || space.name,
-    place: `${space.buildingName}-${space.floorName}`,
+    place: placeOf(space.buildingName, space.floorName),
     guests: guests(space),
     pictures: pictures(space.bannerUrls),
   }
@@ -27,11 +28,15 @@ export function factsOfBooked(space: BookedSpace): SpaceFacts {
   const names = { zh: space.nameZh, en: space.name }
   return {
     name: names[getCurrentLang()] || space.nameZh,
-    place: `${space.building}-${space.floor}`,
+    place: placeOf(space.building, space.floor),
     guests: guests(space),
     pictures: pictures(space.bannerUrl),
   }
 }
+
+/** What stands outdoors has no floor. */
+export const placeOf = (building: string, floor: string, between = '-') =>
+  [building, floor].filter(Boolean).join(between) || UNKNOWN
 
 type Capacity = Pick<FlexibleSpace, 'standardCapacity' | 'maxCapacity'>
 

@@ -23,10 +23,11 @@ test.each([
 })
 
 test.each([
-  ['nothing before it is paid', {}, 0],
-  ['the whole fee', { paymentTime: '2027-03-09 08:00:00' }, 50],
+  ['nothing before it is paid', { status: 'TO_BE_PAID' }, 0],
+  ['the whole fee, also when nobody says since when', {}, 50],
+  ['the whole fee of what was cancelled', { status: 'CANCELLED', paymentTime: '2027-03-09 08:00:00' }, 50],
   ['nothing with coupons', { paymentTime: '2027-03-09 08:00:00', couponPaymentInfo: { couponAmount: 1 } }, 0],
-])('paid: %s', (_, rest, amount) => {
+] as const)('paid: %s', (_, rest, amount) => {
   expect(paidAmount(order(rest))).toBe(amount)
 })
 
@@ -34,6 +35,11 @@ test('an order in a state that is newer than the app isn’t told to be unpaid, 
   const strange = order({ status: 'BRAND_NEW' as never, reserveStartTime: '' })
   expect(stepsOf(strange)[0]?.status).toBe('BRAND_NEW')
   expect(periodOf(strange)).toBe('-')
+})
+
+test('a booking in use still tells when it was paid', () => {
+  const inUse = order({ realtimeStatus: 'IN_USE', paymentTime: '2027-03-09 08:00:00' })
+  expect(stepsOf(inUse).map(({ time }) => time)).toEqual([undefined, '2027-03-09 08:00:00', undefined])
 })
 
 test('who booked it cancels it, until it begins', () => {

@@ -1,10 +1,11 @@
 import dayjs from 'dayjs'
 import type { FlexibleSpaceOrder } from '@/apis/flexibleSpace'
 import { navigationHere } from '@/app/navigation'
-import { orderStatusText } from '@/app/paidOrders'
+import { orderStatusText, orderWord } from '@/app/paidOrders'
 import { wordFor } from '@/lang'
 import { dateAs, getTodayDate } from '@/utils/dates'
 import { UNKNOWN } from '@/utils/unknown'
+import { placeOf } from './spaceFacts'
 import type { TimeRange } from './times'
 
 type Order = FlexibleSpaceOrder
@@ -44,11 +45,13 @@ export function statusText({ orderNo, status, realtimeStatus }: Order): string {
 
 /** The steps that an order has gone through, the latest first, with their times. */
 export function stepsOf(order: Order): { status: Order['status']; time?: string }[] {
-  const { status } = order
+  const { status, realtimeStatus } = order
+  const isLive = status === 'IN_USE' || Boolean(realtimeStatus)
   const isPaid = ['PAID', 'IN_USE', 'COMPLETED', 'CLOSED'].includes(status)
   const isKnown = isPaid || status === 'CANCELLED' || status === 'TO_BE_PAID'
   return [
-    ...(isKnown ? [] : [{ status }]),
+    // Nobody says since when.
+    ...(isLive || !isKnown ? [{ status }] : []),
     ...(status === 'CLOSED' ? [{ status }] : []),
     ...(status === 'COMPLETED' || status === 'CLOSED'
       ? [{ status: 'COMPLETED' as const, time: order.reserveEndTime }]
@@ -70,9 +73,9 @@ export function actionsOf(order: Order): OrderAction[] {
   return actions
 }
 
-/** Money was there, and space coupons are no money. */
-export const paidAmount = ({ paymentTime, couponPaymentInfo, totalFee }: Order) =>
-  paymentTime && !couponPaymentInfo ? totalFee : 0
+/** What was cancelled may have been paid before. Space coupons are no money. */
+export const paidAmount = ({ status, paymentTime, couponPaymentInfo, totalFee }: Order) =>
+  (paymentTime || orderWord('space', status) === 'paid') && !couponPaymentInfo ? totalFee : 0
 
 export const canCancel = ({ userType, status }: Order) =>
   userType === 'C' && !['CANCELLED', 'COMPLETED', 'CLOSED', 'IN_USE'].includes(status)
@@ -86,7 +89,7 @@ export const canInvoice = (order: Order, isOffered: boolean) =>
   (order.isAppliedInvoice === true || isOffered)
 
 export function openPass({ orderNo, itemInfo, reserveStartTime }: Order): void {
-  const location = `${itemInfo.building} - ${itemInfo.floor}`
+  const location = placeOf(itemInfo.building, itemInfo.floor, ' - ')
   void navigationHere().navigateTo('space/meeting-pass', {
     orderNo,
     location,
