@@ -369,7 +369,7 @@ export async function getH5MeetingInvitation(id: string) {
 /** Before the meeting its code may have no picture. */
 export async function getOrderQrCode(orderNo: string): Promise<{ securedQrCode: string }> {
   const url = SPACES + path`/meeting-invitations/qr-code/${orderNo}/invitation`
-  return { securedQrCode: '', ...(await get.record<{ securedQrCode?: string }>(url)) }
+  return { securedQrCode: '', ...(await get.optional<{ securedQrCode?: string }>(url)) }
 }
 
 /** The ways to the spaces that the user has booked. */
@@ -381,7 +381,7 @@ export async function getSpacePasscodeNav(userId: string) {
 /** Until the booking has started it is refused with "NO_PERMISSION_FOR_ACCESS", or has no picture. */
 export async function getSpacePasscode(orderNo: string): Promise<{ securedQrCode: string }> {
   const url = '/access-control/v1/access/flexible-space-access'
-  return { securedQrCode: '', ...(await post.record<{ securedQrCode?: string }>(url, { orderNo })) }
+  return { securedQrCode: '', ...(await post.optional<{ securedQrCode?: string }>(url, { orderNo })) }
 }
 
 export async function getQuestionnaireList(projectId: string): Promise<SpaceQuestion[]> {
