@@ -48,6 +48,14 @@ test('the list is searched, filtered and read to its end', async () => {
   await page(app).getByPlaceholder('请输入表单名称').fill('没有')
   await tap(app, '筛选')
   await see(app, '当前暂无服务申请记录')
+
+  await tap(app, '发起申请')
+  const sheet = page(app).getByRole('dialog')
+  await sheet.getByText('通用申请表').waitFor()
+  await sheet.getByPlaceholder('请输入表单名称').fill('货梯')
+  // What is written counts for another building, too.
+  await sheet.getByText('3号楼').click()
+  await expect.poll(() => sheet.locator('li').allInnerTexts()).toEqual(['货梯使用申请表'])
 })
 
 test('an application with every field reads back as it was sent, and is recalled', async () => {
