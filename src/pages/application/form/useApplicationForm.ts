@@ -123,7 +123,7 @@ export function useApplicationForm<Own extends KnownFields>(props: FormProps, se
     const { tenantName, remark } = application
     // The form may be changed, what was filed may not.
     const customFields = structuredClone(toRaw(application.customFields))
-    const sent = Object.entries({ ...customFields, tenantName, remark }).filter(
+    const sent = Object.entries({ remark, ...customFields, tenantName }).filter(
       ([field, value]) => field in start && value !== null && value !== undefined,
     )
     const scopes = roomIdsOf(customFields.scopes)
