@@ -97,9 +97,9 @@ export async function memberEquities(query: { type: number | string }) {
   return get.list<PointsGuide>(`${POINTS}/member/equities`, query)
 }
 
-/** "PENDING": points of WeChat Pay wait to be claimed. */
+/** "PENDING": points of WeChat Pay wait to be claimed. Of a member who collects none there the service refuses to tell. */
 export async function wxEasyPointsCommitStatus() {
-  return get.record<{ pointsCommitStatus: string }>(`${POINTS}/auto/points/commit-status`, {}, SILENT)
+  return get.reply<{ pointsCommitStatus?: string }>(`${POINTS}/auto/points/commit-status`, {}, SILENT)
 }
 
 /** State 1 is photos that wait for their review, 2 the others. */
