@@ -123,16 +123,21 @@ const STATUSES: Record<number, StatusLook> = {
   3: STATUS_LOOKS.disabled,
 }
 
-/** Of a member of the family it matters whether the gates know the face. Nothing for a state that the app doesn't know. */
+/** Of the family it matters whether the gates know the face. */
+const FACES: Record<number, StatusLook> = {
+  0: STATUS_LOOKS.withoutFace,
+  1: STATUS_LOOKS.withFace,
+}
+
+/** Nothing for a state that the app doesn't know. */
 export function statusOf(resident: RoomResident): { text: CardText; look: StatusLook } | undefined {
-  const { facePicStatus, status } = resident
-  if (!isFamily(resident)) {
-    const look = STATUSES[status]
-    return look && { text: text(`status${status}`), look }
+  const { facePicStatus = 0, status } = resident
+  if (isFamily(resident)) {
+    const look = FACES[facePicStatus]
+    return look && { text: text(`uploadStatus${facePicStatus}`), look }
   }
-  return facePicStatus
-    ? { text: text('uploadStatus1'), look: STATUS_LOOKS.withFace }
-    : { text: text('uploadStatus0'), look: STATUS_LOOKS.withoutFace }
+  const look = STATUSES[status]
+  return look && { text: text(`status${status}`), look }
 }
 
 export function roleOf({ authorizer }: Pick<RoomResident, 'authorizer'>): CardText {
