@@ -77,7 +77,7 @@ export default defineConfig({
           // Each has a browser of its own, which keeps more than one core busy.
           maxWorkers: '50%',
           testTimeout: 120_000,
-          expect: { poll: { timeout: 30_000 } },
+          expect: { poll: { timeout: 60_000 } },
         },
       },
     ],

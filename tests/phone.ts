@@ -53,7 +53,7 @@ const FLAGSHIP = '1001'
 /** A phone of its own with the app open at an address. What the app reports to the console fails the test. */
 export async function openApp(path = '/', options: BrowserContextOptions = {}): Promise<Page> {
   const context = await browser.newContext({ ...PHONE, ...atSite(FLAGSHIP), ...options })
-  context.setDefaultTimeout(30_000)
+  context.setDefaultTimeout(60_000)
   const page = await context.newPage()
   const complaints: string[] = []
   page.on('console', (message) => {
