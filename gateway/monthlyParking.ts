@@ -451,6 +451,12 @@ export function openCardOrder({ orderNo: shown, sessionId = '' }: Record<string,
   return { orderNo: order.orderNo, sessionId: openPaymentSession(order.orderNo, settle) }
 }
 
+/** The record of a card that is paid, for its invoice, as the site has it: what is empty is null there. */
+export function paidCardRecord(orderNo = ''): string | undefined {
+  const order = orders.find((known) => known.orderNo === orderNo && IN_FORCE.includes(known.status))
+  return order && JSON.stringify(order, (_, value: unknown) => value ?? null)
+}
+
 const changes = new Choice('Changes of parking cards in the app', ['are open', 'are closed'])
 
 /** The customer service's system, which is none of the gateway's services, says whether cards can be changed. */

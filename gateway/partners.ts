@@ -4,7 +4,7 @@ import { html } from 'hono/html'
 import { CUSTOMER_SERVICE_PHONE } from '../src/environment/settings'
 import { depositDue, leaseSite, reservationForm } from './itemLease'
 import { pdf } from './invoiceFiles'
-import { openCardOrder } from './monthlyParking'
+import { openCardOrder, paidCardRecord } from './monthlyParking'
 import { openPartnerOrder } from './partnerOrders'
 
 const SITES: Record<string, string> = {
@@ -96,7 +96,17 @@ function requestsOf(site: string, origin: string, query: Record<string, string>)
     case 'monthly-parking': {
       const due = openCardOrder(query)
       const order = due && { orderNo: due.orderNo, paymentSessionId: due.sessionId, buildingId: 'b-107' }
-      return order ? [pay(openPage('/pages/package-parking/payment', order))] : []
+      if (order) return [pay(openPage('/pages/package-parking/payment', order))]
+      const orderDetail = paidCardRecord(query.orderNo)
+      const invoicing = { orderDetail, orderType: 'MONTH_PARKING_ORDER' }
+      return orderDetail
+        ? [
+            {
+              label: '申请开票 · Invoice',
+              record: openPage('/pages/package-profile/invoice/invoicing', invoicing),
+            },
+          ]
+        : []
     }
     case 'tparking': {
       const { orderNo, sessionId } = openPartnerOrder()

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { dialog, go, openApp, operate, page, see, signIn, tap } from './phone.ts'
+import { dialog, go, openApp, openSignedIn, operate, page, see, signIn, tap } from './phone.ts'
 
 async function openInvoices(): Promise<Page> {
   const app = await openApp('/#/pages/package-profile/invoice/result?orderNo=bill-order-3&orderType=BILLING')
@@ -14,8 +14,9 @@ async function openInvoicing(app: Page): Promise<void> {
   const order = { orderNo: 'bill-order-1', paidFee: 538.8, buildingId: 'b-108', roomId: 'b-108-0502' }
   const fields = `orderDetail=${encodeURIComponent(JSON.stringify(order))}&orderType=BILLING`
   await go(app, `/pages/package-profile/invoice/invoicing?${fields}`)
-  await page(app).getByRole('button', { name: '发票类型 数电普通发票' }).waitFor()
 }
+
+const seeFirstType = (app: Page) => page(app).getByRole('button', { name: '发票类型 数电普通发票' }).waitFor()
 
 test('of several invoices each that failed says so, and why', async () => {
   const app = await openInvoices()
@@ -27,6 +28,7 @@ test('of several invoices each that failed says so, and why', async () => {
 test('a company picks its title, and reads why its invoice failed', async () => {
   const app = await openInvoices()
   await openInvoicing(app)
+  await seeFirstType(app)
 
   // A special invoice is for companies only, whose titles can't be typed here.
   await tap(app, '发票类型')
@@ -75,4 +77,26 @@ test('a title is offered again, until the service has deleted it', async () => {
   await see(app, '林予安')
   await remove()
   await page(app).getByText('林予安').waitFor({ state: 'detached' })
+})
+
+test('what the form could not learn at first it learns at the next tap', async () => {
+  const app = await openInvoices()
+  await app.route(/tax_configs|tenant\/invoices/, (route) => route.fulfill({ status: 403 }), { times: 2 })
+  await openInvoicing(app)
+  await tap(app, /^发票类型/)
+  await seeFirstType(app)
+  await page(app).getByRole('radio', { name: '企业' }).click()
+  await tap(app, '发票抬头')
+  await see(app, '云桥咨询有限公司')
+})
+
+test('a parking card is invoiced from the site where it was bought', async () => {
+  const app = await openSignedIn('/pages/package-order/parking-order-detail?orderNo=parking-1')
+  await page(app).frameLocator('iframe').getByText('申请开票').click()
+  await see(app, '¥800.00')
+  await seeFirstType(app)
+  await page(app).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
+  await page(app).getByPlaceholder('用于收取电子发票').fill('yuan.lin@sailfar.example')
+  await tap(app, '提交申请')
+  await see(app, '购买方')
 })

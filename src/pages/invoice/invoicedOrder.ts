@@ -1,3 +1,4 @@
+import { answerIn } from '@/apis/config/answer'
 import { getBuilding, getTenant } from '@/apis/hiveView'
 import {
   createBillingInvoice,
@@ -37,10 +38,10 @@ export interface InvoicedOrder {
   applyType?: string
 }
 
-/** Nothing when the link was cut. */
+/** Nothing when the link was cut. The parking site hands over its record as the service has sent it. */
 export function readOrder(text = ''): InvoicedOrder | undefined {
   try {
-    const order: unknown = JSON.parse(text)
+    const order = answerIn(JSON.parse(text), 'reply')
     return isPlainRecord(order) && order.orderNo ? (order as unknown as InvoicedOrder) : undefined
   } catch {
     return undefined
