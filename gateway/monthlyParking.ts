@@ -202,6 +202,8 @@ function advance(
 ): void {
   order.status = status
   order.orderStatusChangeRecords.unshift({ status, updateTime: now(), changeComment: '', ...change })
+  // Papers are kept until somebody has decided.
+  for (const paper of [...order.vehicleUserLicense, ...order.vehicleUserOtherInfo]) delete paper.fileUrl
 }
 
 /** A card is its latest order that came into force. */

@@ -70,6 +70,9 @@ test('a card is applied for with photos, approved by the authorizer and confirme
   await tap(authorizer, /^通过$/)
   await authorizer.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
   await see(authorizer, '申请已确认，请前往物业前台缴费。')
+  await tap(authorizer, '行驶证照片')
+  await authorizer.getByRole('alertdialog').getByText('不做额外保存').waitFor()
+  await authorizer.getByRole('alertdialog').getByText('我知道了').click()
   await tap(authorizer, '返回')
   await page(authorizer).getByText('沪A·77777').waitFor({ state: 'detached' })
 
