@@ -160,14 +160,18 @@ test('whom WeChat gives no id can pay for his parking all the same', async () =>
 test('who backs out of signing in for his parking fee is back where he was', async () => {
   const app = await openApp('/#/pages/account/setup')
   await see(app, 'Version')
-  await go(app, '/pages/package-parkingFee/parkingFeeWebView?type=unlicensedIn&code=gate-7')
+  const gate =
+    '/pages/package-parkingFee/parkingFeeWebView?brandId=10&lbsId=1001&type=unlicensedIn&code=gate-7'
+  await go(app, gate)
   await see(app, '取消登录/注册')
   await app.goBack()
   await see(app, 'Version')
   expect(await shownAddress(app)).toBe('/pages/account/setup')
 
-  // As a guest he finds the site that he was on the way to.
-  await app.goForward()
+  // Only for parking he can go on as a guest. Then he finds the site that he was on the way to.
+  await go(app, '/pages/package-login/select')
+  await page(app).getByText('取消登录', { exact: true }).waitFor()
+  await go(app, gate)
   await page(app).getByText('取消登录/注册').click()
   await app.getByText('allowed').click()
   await site(app).getByText('gate-7').waitFor()
