@@ -92,7 +92,7 @@ test('what the form could not learn at first it learns at the next tap', async (
 
 test('a parking card is invoiced from the site where it was bought', async () => {
   const app = await openSignedIn('/pages/package-order/parking-order-detail?orderNo=parking-1')
-  await page(app).frameLocator('iframe').getByText('申请开票').click()
+  await page(app).frameLocator('iframe').getByText('申请开票').dispatchEvent('click')
   await see(app, '¥800.00')
   await seeFirstType(app)
   await page(app).getByPlaceholder('填写需要开具发票的名称').fill('林予安')

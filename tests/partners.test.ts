@@ -5,6 +5,8 @@ import { address, back, frames, go, openApp, operate, page, see, shown, signIn }
 const site = (app: Page) => app.frameLocator(`${shown} iframe`)
 /** What a partner asks of the app, asked at once: frames of other sites are slow to take taps on a busy machine. */
 const press = (app: Page, label: string) => site(app).getByText(label).dispatchEvent('click')
+/** Where a site has just opened a page of the app, the browser may still give it the taps. */
+const answerPhone = (app: Page, answer: string) => app.getByText(answer).dispatchEvent('click')
 const shownAddress = (app: Page) => app.evaluate(() => location.hash.slice(1).split('?')[0])
 
 /** What the site was told under a name. */
@@ -207,7 +209,7 @@ test('what is paid in the app is paid at the partner', async () => {
       .getByText('去支付')
       .evaluate((button: HTMLElement) => [0, 150].forEach((delay) => setTimeout(() => button.click(), delay)))
     if (chooses) await app.getByText('微信支付', { exact: true }).click()
-    await app.getByText('requestPayment:ok').click()
+    await answerPhone(app, 'requestPayment:ok')
     await site(app).getByText(words).first().waitFor()
     // The way back from a car park leads past what is paid.
     expect(await frames(app), name).toBe(isRenewed ? pages : pages + 1)
@@ -219,7 +221,7 @@ test('an offer and an exchange stay open while nobody can say whether they are p
   await press(app, '去支付')
   await app.getByText('requestPayment:ok').waitFor()
   await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
-  await app.getByText('requestPayment:ok').click()
+  await answerPhone(app, 'requestPayment:ok')
   await app.waitForFunction(() => location.hash.startsWith('#/pages/common/successpage/pay-in-progress'))
   await operate(app, 'Answers of all services', 'normal')
   await site(app).getByText('优惠买单').waitFor()
@@ -229,7 +231,7 @@ test('an offer and an exchange stay open while nobody can say whether they are p
   await press(app, '去支付')
   await app.getByText('requestPayment:ok').waitFor()
   await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
-  await app.getByText('requestPayment:ok').click()
+  await answerPhone(app, 'requestPayment:ok')
   await app.waitForResponse(/coupon-management-service\/v1\/order\//)
   await see(app, '支付处理中')
   await operate(app, 'Answers of all services', 'normal')
@@ -244,7 +246,7 @@ test('who backs out of a payment, or is refused, is back at the site, and nothin
   ] as const) {
     await go(app, '/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex')
     await press(app, '去支付')
-    await app.getByText(answer).click()
+    await answerPhone(app, answer)
     await site(app).getByText('/pages/points-mall/detail').waitFor()
     expect(await told(app, 'payMsg').textContent()).toBe(reason)
   }
@@ -252,7 +254,7 @@ test('who backs out of a payment, or is refused, is back at the site, and nothin
   await go(app, '/pages/webView/specialOfferH5')
   await site(app).getByRole('heading', { name: 'Special offers' }).waitFor()
   await press(app, '去支付')
-  await app.getByText('requestPayment:fail cancel -2').click()
+  await answerPhone(app, 'requestPayment:fail cancel -2')
   await site(app).getByText('优惠买单').waitFor()
 })
 
@@ -260,7 +262,7 @@ test('a payment that nobody has confirmed is neither a failure nor paid again', 
   const app = await openPartner('/pages/webView/eventH5?url=%2Fpages%2Findex')
   await operate(app, 'Payments', 'are never confirmed')
   await press(app, '去支付')
-  await app.getByText('requestPayment:ok').click()
+  await answerPhone(app, 'requestPayment:ok')
   await see(app, '支付处理中，请稍候')
   await app.waitForResponse(/activity\/order\/status\//)
   await app.reload()
