@@ -1,4 +1,4 @@
-import type { Application, ApplicationDetail, FormType, Scopes } from '../src/apis/customizedProcess'
+import type { Application, ApplicationDetail, FormType, RoomId, Scopes } from '../src/apis/customizedProcess'
 import type { CustomerUser } from '../src/store/records'
 import { forms } from './applicationForms'
 import { daysAgo } from './people'
@@ -13,7 +13,7 @@ export function sampleApplication(formId: string, tenantId: string, user: Custom
   const tenantName = tenant.brandName
   const own = OWN_FIELDS[form.formType]!({
     user,
-    rooms: rented.map(({ id }) => id),
+    rooms: rented.map(({ id }) => Number(id) || id),
     roomName: `${room!.buildingName}-${room!.roomNo}`,
   })
   const isPurchase = form.formType === 'ITEM_PURCHASE'
@@ -37,7 +37,8 @@ export function sampleApplication(formId: string, tenantId: string, user: Custom
 
 interface Applicant {
   user: CustomerUser
-  rooms: string[]
+  /** As another app has written them: ids that are numbers as such. */
+  rooms: RoomId[]
   roomName: string
 }
 

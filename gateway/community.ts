@@ -25,17 +25,14 @@ export const activities = new Hono()
   )
 
 export const coupons = new Hono()
-  .get('/v1/coupon/qr-code-info/:scene', (context) =>
+  .get('/v1/coupon/qr-code-info/:scene', (context) => {
+    const id = context.req.param('scene')
     // This service sends no code, and the address as it stands in a link.
-    context.json<SceneReply>({
-      data: {
-        url: encodeURIComponent('/pages/coupon/detail?from=code'),
-        format: 'RETAIL',
-        lbsId,
-        id: context.req.param('scene'),
-      },
-    }),
-  )
+    const url = encodeURIComponent('/pages/coupon/detail?from=code')
+    return context.json<SceneReply>(
+      id.startsWith('old-') ? { msg: '优惠券已下架' } : { data: { url, format: 'RETAIL', lbsId, id } },
+    )
+  })
   .get('/v1/order/:orderNo', signedIn, (context) => {
     const orderNo = context.req.param('orderNo')
     const isPaid = isPartnerOrderPaid(orderNo)

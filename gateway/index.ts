@@ -22,6 +22,7 @@ import { lockerService } from './lockers'
 import { login } from './login'
 import { messageCenter, messageDistribution } from './messageCenter'
 import { crm, monthlyParking, temporaryParking } from './monthlyParking'
+import { oddAnswer } from './oddAnswers'
 import { operator } from './operator'
 import { packages } from './packages'
 import { parkingSlot } from './parkingSlot'
@@ -51,6 +52,7 @@ const services = new Hono()
   .use(faults)
   .use(refuseText)
   .use(sparse)
+  .use(oddAnswer)
   .route('/access-control', accessControl)
   .route('/access-control', visitors)
   .route('/activity-management', activities)

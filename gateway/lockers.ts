@@ -66,7 +66,6 @@ function newUse(user: CustomerUser, { lbsId, ...door }: (typeof lockers)[number]
     spaceSecret: String(Math.floor(Math.random() * 1_000_000)).padStart(6, '0'),
     startTime: daysAgo(age),
     expireTime: daysAgo(age - DAYS),
-    enable: true,
     lockerStatus: 'USING',
   }
 }

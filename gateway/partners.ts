@@ -58,7 +58,13 @@ function requestsOf(site: string, origin: string, query: Record<string, string>)
     case 'events': {
       const { orderNo, sessionId } = openPartnerOrder()
       const order = { activityRecordId: 'record-7', orderNo, ...weixinOrder(sessionId, '"') }
-      const card = { foo: '/pages/activity/detail?id=7', title: '春日市集', name: '春日市集', id: '7' }
+      const card = {
+        foo: '/pages/activity/detail?id=7',
+        title: '春日市集',
+        name: '春日市集',
+        id: '7',
+        image: null,
+      }
       return [
         pay(openPage('/pages/webView/payment', order)),
         { label: '分享内容 · For the share card', record: card },

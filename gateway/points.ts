@@ -183,7 +183,7 @@ export const points = new Hono()
       grades: ['G1', 'G2', 'G3'],
       upGradationStatus: 1,
       currnentintegral: sumOf(records.get(user) ?? []),
-      vipcode: `VIP${user.phoneNumber}`,
+      vipcode: `8${user.phoneNumber}`,
       mobile: user.phoneNumber,
       tevUserId: user.id,
       mallid: mall.lbsId,

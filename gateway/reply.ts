@@ -39,3 +39,14 @@ export function refuseUnknown(context: Context) {
 export function found<Data>(context: Context, data: Data | undefined) {
   return data === undefined ? refuseUnknown(context) : ok<Data>(context, data)
 }
+
+export type Change = (data: unknown) => unknown
+
+/** Sends another body in the place of the one that a service has just given. */
+export async function putInPlace(context: Context, change: Change, status = context.res.status) {
+  const headers = new Headers(context.res.headers)
+  headers.delete('content-length')
+  const body = change(await context.res.json())
+  context.res = undefined
+  context.res = Response.json(body, { status, headers })
+}

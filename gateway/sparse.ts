@@ -1,13 +1,12 @@
 import type { MiddlewareHandler } from 'hono'
 import { isPlainRecord, type PlainRecord } from '../src/utils/records'
 import { Choice } from './choices'
+import { putInPlace, type Change } from './reply'
 
 /*
  * The sample world sends every field, in the handiest form. Real services differ, also from one another; here a person or
  * a test lets the answers be as theirs are. The variable SPARSE sets the mode from the start.
  */
-
-type Change = (data: unknown) => unknown
 
 /** Applies a change to each record, from the inside out. */
 const eachRecord =
@@ -22,7 +21,7 @@ const eachRecord =
   }
 const OWN = 'customFields'
 
-const eachField = (change: (value: unknown, name: string) => unknown): Change =>
+export const eachField = (change: (value: unknown, name: string) => unknown): Change =>
   eachRecord((record) =>
     Object.fromEntries(
       Object.entries(record).map(([name, value]) => [name, name === OWN ? value : change(value, name)]),
@@ -40,7 +39,7 @@ const withoutEmpty = eachRecord((record) =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => !isEmpty(value))),
 )
 
-const ID = /(^id|Id|_id|[nN]o|(building|company|room)Number)$/
+const ID = /(^id|^mallid|^vipcode|Id|_id|[nN]o|(building|company|room)Number)$/
 const IDS = /^ids$|Ids$|IdSet$/
 const FLAG = /Reminder$/
 const AMOUNT = /(amount|amt|price|fee|balance|points|integral|money|total|discount)$/i
@@ -60,7 +59,7 @@ const STATUS = /(status|state|type|scene|format|category)$/i
 const KEY = /^(id|orderNo|requestId|noticeId|formId)$/
 
 /** Adds to each list of records one more, made from the last. */
-const oneMore = (make: (sample: PlainRecord) => PlainRecord | undefined): Change => {
+export const oneMore = (make: (sample: PlainRecord) => PlainRecord | undefined): Change => {
   const add: Change = (data) => {
     if (isPlainRecord(data)) return Object.fromEntries(Object.entries(data).map(([k, v]) => [k, add(v)]))
     if (!Array.isArray(data)) return data
@@ -122,7 +121,7 @@ const MODES = {
   /** They are null. */
   b: eachField((value) => (isEmpty(value) ? null : value)),
   /** Ids are numbers, amounts are texts, flags are true and false. */
-  c: eachField(otherTypes),
+  c: (data) => eachField(otherTypes)(Array.isArray(data) ? data.map(asNumber) : data),
   /** There are fields, statuses and types that nobody knows. */
   d: (data) => unknownFields(oneMore(strange)(data)),
   /** Some records have little more than an id. */
@@ -139,26 +138,11 @@ type Mode = keyof typeof MODES
 export const shape = new Choice('Shape of answers', Object.keys(MODES) as [Mode, ...Mode[]])
 shape.choose(process.env.SPARSE)
 
-const newRecords = new Choice('Answers to what is new', ['name it', 'say only that it is made'])
-const MAKES = /\/(repair-orders|month-parking-orders|req|invitation\/invite|temp-visit\/apply)$/
-
 export const sparse: MiddlewareHandler = async (context, next) => {
   await next()
-  const { req, res } = context
-  if (newRecords.value !== 'name it' && req.method === 'POST' && res.ok && MAKES.test(req.path)) {
-    const reply = (await res.json()) as PlainRecord
-    context.res = undefined
-    context.res = Response.json(reply.code === undefined ? { code: '000000' } : { ...reply, data: null })
-    return
-  }
-  if (shape.value === 'full' || !res.headers.get('content-type')?.includes('json')) return
-  const body: unknown = await res.json()
+  if (shape.value === 'full' || !context.res.headers.get('content-type')?.includes('json')) return
   const change = MODES[shape.value]
-  const headers = new Headers(res.headers)
-  headers.delete('content-length')
-  context.res = undefined
-  context.res = Response.json(
+  await putInPlace(context, (body) =>
     isPlainRecord(body) && 'code' in body ? { ...body, data: change(body.data) } : change(body),
-    { status: res.status, headers },
   )
 }

@@ -240,11 +240,11 @@ export const floors: Floor[] = Object.entries(ROOMS).flatMap(([buildingId, plan]
   })),
 )
 
-/** The room 1201 of the building b-101 has the id "b-101-1201". */
+/** The room 1201 of the building b-101 has the id "b-101-1201". Where the building's is a number, the room's is, too. */
 export const rooms: Room[] = Object.entries(ROOMS).flatMap(([buildingId, plan]) =>
   Object.entries(plan).flatMap(([floor, numbers]) =>
     numbers.map((roomNo) => ({
-      id: `${buildingId}-${roomNo}`,
+      id: [buildingId, roomNo].join(/^\d+$/.test(buildingId) ? '' : '-'),
       roomNo,
       jdeRoomNo: `JDE-${buildingId}-${roomNo}`,
       note: '',
@@ -279,8 +279,8 @@ export const tenants: TenantDetail[] = [
   tenant('t-503', '北岸律师事务所', 'Northbank Law', 'VERIFY', ['b-102-0601', 'b-102-0602']),
   // It also rents a flat for its people.
   tenant('t-504', '云桥咨询', 'Yunqiao Consulting', 'VERIFY', ['b-101-1203', 'b-108-0502']),
-  tenant('t-505', '见山建筑', 'Jianshan Architects', 'VERIFY', ['10013-0501', '10013-0601']),
-  tenant('t-506', '拾贝教育', 'Shibei Education', 'VERIFY', ['10013-0301']),
+  tenant('t-505', '见山建筑', 'Jianshan Architects', 'VERIFY', ['100130501', '100130601']),
+  tenant('t-506', '拾贝教育', 'Shibei Education', 'VERIFY', ['100130301']),
   tenant('t-511', '山茶咖啡', 'Camellia Coffee', 'VERIFY', ['b-103-L201']),
   tenant('t-512', '一页书店', 'One Page Books', 'VERIFY', ['b-103-L301']),
   tenant('t-521', '拾光影像', 'Shiguang Studio', 'EMAIL', ['b-106-0501', 'b-106-0502']),

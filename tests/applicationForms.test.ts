@@ -32,8 +32,8 @@ const summary = (...lines: string[]) =>
 const me = { applicationPerson: '顾言', contactPerson: '顾言', contactPhone: '13800000007' }
 const nothingToRead = { contactUser: '', contactPhone: '', htmlContent: '', buildingName: '', roomName: '' }
 const twoRooms = [
-  { buildingId: '10013', buildingName: '3号楼', id: '10013-0501', roomNo: '3号楼-0501' },
-  { buildingId: '10013', buildingName: '3号楼', id: '10013-0601', roomNo: '3号楼-0601' },
+  { buildingId: '10013', buildingName: '3号楼', id: '100130501', roomNo: '3号楼-0501' },
+  { buildingId: '10013', buildingName: '3号楼', id: '100130601', roomNo: '3号楼-0601' },
 ]
 
 interface Filing {
@@ -71,7 +71,7 @@ const filings: Filing[] = [
         customFields: {
           ...me,
           tenantName: '见山建筑',
-          scopes: ['10013-0601', '10013-0501'],
+          scopes: ['100130601', '100130501'],
           applicationMethod: 1,
           applicationTime: [{ startTime, endTime, rangeTime, ...flags }],
           reason: '赶工 <周末>',
@@ -137,7 +137,7 @@ const filings: Filing[] = [
       return {
         customFields: {
           ...me,
-          scopes: ['10013-0501', '10013-0601'],
+          scopes: ['100130501', '100130601'],
           timeFrame: [{ frame, missError: false }],
           expireTime: frame[1],
           scopesArr: twoRooms,
@@ -175,7 +175,7 @@ const filings: Filing[] = [
       return {
         customFields: {
           ...me,
-          scopes: ['10013-0501', '10013-0601'],
+          scopes: ['100130501', '100130601'],
           timeFrame,
           expireTime: timeFrame[1],
           scopesArr: twoRooms,

@@ -5,7 +5,7 @@ import { arrives, leaveForAMoment, openSignedIn, operate, page, see, sentCode, t
 
 test('what is made without a name is made all the same', async () => {
   const app = await openSignedIn('/pages/package-repair/index/index', '13800000001', '1002')
-  await operate(app, 'Answers to what is new', 'say only that it is made')
+  await operate(app, 'Odd answers about orders', 'made, but without a number')
   await tap(app, '发起报修')
   await page(app).getByPlaceholder('请详尽填写报修内容').fill('门铃不响')
   await tap(app, '下一步')

@@ -40,8 +40,11 @@ export interface FormDefinition {
   notes?: string
 }
 
+/** It comes back as it was written, by other apps also as a number. */
+export type RoomId = string | number
+
 /** A chosen room, several of them, or a room with its name. */
-export type Scopes = string | string[] | { id: string; name: string }
+export type Scopes = RoomId | RoomId[] | { id: RoomId; name: string }
 
 /** What was filled in. Beside these, each form has fields of its own. */
 export type CustomFields = { fields: FieldGroups; scopes: Scopes; [field: string]: unknown }

@@ -92,6 +92,5 @@ function withRooms({ tenant, buildings, floors, rooms }: TenantDetail, building?
 /** Ids of the rooms that an application is for, in whatever form they were sent. */
 export function roomIdsOf(scopes?: Scopes): string[] {
   if (!scopes) return []
-  // They come back as they were written, by other apps as numbers.
   return [scopes].flat().map((scope) => String(typeof scope === 'object' ? scope.id : scope))
 }
