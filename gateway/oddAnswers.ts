@@ -33,8 +33,7 @@ const refusal: Change = () => ({ code: '500001', data: null, message: '服务繁
 const field = (name: string, change: Change) =>
   eachField((value, known) => (known === name ? change(value) : value))
 
-const without = (...names: string[]) =>
-  eachField((value, name) => (names.includes(name) ? undefined : value))
+const without = (...names: string[]) => eachField((value, name) => (names.includes(name) ? undefined : value))
 
 oddAnswers('Odd answers about places', {
   'no such site': { to: /\/hiveas\/lbs$/, is: () => [] },
@@ -63,6 +62,7 @@ oddAnswers('Odd answers about people', {
   },
   'no word on agreements': { to: /\/brand_and_agreement\/check$/, is: () => ({}) },
   'no unread count': { to: /\/getUnreadNum$/, is: nothing },
+  'no membership': { to: /\/member\/current$/, is: () => ({ data: 0, message: '不是会员' }) },
   'a member without grades': { to: /\/member\/current$/, is: without('grades') },
   'no ways to earn points': { to: /\/auto\/points\/config$/, is: nothing },
 })

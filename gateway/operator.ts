@@ -30,13 +30,15 @@ export const operator = new Hono()
             }
             form {
               display: flex;
+              flex-wrap: wrap;
               gap: 12px;
               align-items: baseline;
+              justify-content: end;
               padding: 10px 0;
               border-top: 1px solid #ddd;
             }
             strong {
-              flex: 1;
+              flex: auto;
             }
             pre {
               overflow: auto;

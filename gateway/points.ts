@@ -11,7 +11,7 @@ import type { VIPIntegral } from '../src/apis/profile'
 import { FLAGSHIP_SITES } from '../src/environment/settings'
 import type { CustomerUser } from '../src/store/records'
 import { Choice } from './choices'
-import { daysAgo, now, people, personOf } from './people'
+import { daysAgo, now, people } from './people'
 import { printedCodes } from './printedCodes'
 import { ok, say } from './reply'
 import { resultPage } from './resultPage'
@@ -175,8 +175,6 @@ const GUIDES = {
 export const points = new Hono()
   .get('/v1/member/current', signedIn, (context) => {
     const { user } = context.var
-    // Whoever has joined a brand is a member.
-    if (personOf(user).brandIds.size === 0) return context.json({ data: 0, message: '不是会员' })
     return context.json<VIPIntegral>({
       grade: 'G2',
       gradeName: say(context, { zh: '金卡会员', en: 'Gold' }),

@@ -1,11 +1,88 @@
 import { expect, test } from 'vitest'
-import { arrives, leaveForAMoment, openSignedIn, operate, page, see, sentCode, tap } from './phone.ts'
+import {
+  arrives,
+  button,
+  go,
+  leaveForAMoment,
+  openApp,
+  openSignedIn,
+  operate,
+  page,
+  see,
+  sentCode,
+  tap,
+} from './phone.ts'
 
 /** What services may answer, and the other journeys don't meet. */
 
+const PLACES = 'Odd answers about places'
+const PEOPLE = 'Odd answers about people'
+const ORDERS = 'Odd answers about orders'
+
+test('a project opens although a building of it is empty, and who cannot enter one stays where he is', async () => {
+  const app = await openApp()
+  await operate(app, PLACES, 'a site with an empty building')
+  await tap(app, '去公寓')
+  await button(app, '去办公楼').waitFor()
+  const failure = app.getByText('出错了，请稍后重试')
+  for (const answer of ['no such site', 'no such brand']) {
+    await operate(app, PLACES, answer)
+    await tap(app, '去办公楼')
+    await failure.waitFor()
+    await failure.waitFor({ state: 'detached' })
+  }
+  expect(await app.evaluate(() => localStorage.getItem('DEFAULT_LBS_ID'))).toBe('"1002"')
+})
+
+test('pages do without what a service leaves out, and say what they cannot do without', async () => {
+  const app = await openSignedIn('/pages/account/setup')
+  await see(app, 'Version')
+  const answers = [
+    [PLACES, 'floors that are no list', '/pages/package-profile/env-info/index', '空气质量：'],
+    [PEOPLE, 'no membership', '/pages/points/self-service-points', '当前积分：0'],
+    [ORDERS, 'no calendar', '/pages/package-profile/space/space', '重试'],
+    [
+      ORDERS,
+      'paid in advance for something new',
+      '/pages/package-profile/property-payment/order-detail?orderNo=bill-order-6',
+      'UNKNOWN',
+    ],
+  ] as const
+  for (const [choice, answer, path, text] of answers) {
+    await operate(app, choice, answer)
+    await go(app, path)
+    await see(app, text)
+  }
+})
+
+test('an identity without a company takes nothing from those that have one', async () => {
+  const app = await openSignedIn('/pages/account/setup', '13800000007')
+  await operate(app, PEOPLE, 'one more identity, without a company')
+  await go(app, '/pages/package-apply/apply-list')
+  await tap(app, '发起申请')
+  await tap(app, '3号楼')
+  await go(app, '/pages/tabbar/home/home')
+  const signing = app.waitForRequest(/signWithBuildingIds/)
+  await tap(app, '机器人送餐')
+  expect(new URL((await signing).url()).searchParams.get('buildingIds')).toBe('b-101,10013')
+})
+
+test('who gives an address that the mail service refuses outright gives another one', async () => {
+  const identities = '/pages/package-profile/user-auth/my-auth/my-auth'
+  const app = await openSignedIn(identities, '13800000006', '1202')
+  await operate(app, PEOPLE, 'an e-mail address refused with HTTP 403')
+  const expired = page(app).getByRole('article').filter({ hasText: '拓川物流' })
+  await expired.getByRole('button', { name: '激活' }).click()
+  const address = page(app).getByPlaceholder('请填写有效邮箱')
+  await address.fill('zhixing.xu@tuochuan.example')
+  await tap(app, '发送验证码')
+  await app.getByRole('button', { name: '重新输入' }).click()
+  await expect.poll(() => address.inputValue()).toBe('')
+})
+
 test('what is made without a name is made all the same', async () => {
   const app = await openSignedIn('/pages/package-repair/index/index', '13800000001', '1002')
-  await operate(app, 'Odd answers about orders', 'made, but without a number')
+  await operate(app, ORDERS, 'made, but without a number')
   await tap(app, '发起报修')
   await page(app).getByPlaceholder('请详尽填写报修内容').fill('门铃不响')
   await tap(app, '下一步')
