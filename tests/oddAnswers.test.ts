@@ -3,6 +3,7 @@ import {
   arrives,
   button,
   go,
+  holdBack,
   leaveForAMoment,
   openApp,
   openSignedIn,
@@ -99,6 +100,8 @@ test('an account is closed although nobody has said so', async () => {
   await tap(app, '获取验证码')
   await see(app, '重新获取')
   await app.getByPlaceholder('请输入短信验证码').fill(await sentCode(app, '13800000003'))
+  // What the app asks in the background must not be the first to hear that the session is over.
+  await holdBack(app, /\/questionnaire\//)
   await operate(app, 'Answers of all services', 'lost after a change')
   await tap(app, '注销')
   await app.getByRole('button', { name: '确认注销' }).click()
