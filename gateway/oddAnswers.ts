@@ -69,7 +69,7 @@ oddAnswers('Odd answers about people', {
 
 oddAnswers('Odd answers about orders', {
   'made, but without a number': {
-    to: /^POST .*\/(repair-orders|month-parking-orders|req|invitation\/invite|temp-visit\/apply)$/,
+    to: /^POST .*\/(repair-orders|month-parking-orders|flexible-space-orders|req|invitation\/invite|temp-visit\/apply)$/,
     is: (body) => (isPlainRecord(body) && 'code' in body ? nothing(body) : { code: '000000' }),
   },
   'no calendar': { to: /\/calendar\/workdays$/, is: refusal },

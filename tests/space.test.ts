@@ -42,6 +42,8 @@ test('a desk is booked, paid, used and rated', async () => {
   await tap(app, '支付')
   await app.getByText('请阅读并同意').waitFor()
   await page(app).getByRole('checkbox').click()
+  // The app then finds the booking among the user's own.
+  await operate(app, 'Odd answers about orders', 'made, but without a number')
   await page(app).getByRole('button', { name: '支付' }).dblclick()
   await dialog(app).getByText('微信支付').click()
   await app.getByText('requestPayment:ok').click()
