@@ -58,16 +58,16 @@ test('a return to the page renews all that is there, and a failed renewal takes 
   expect(list).toMatchObject({ status: 'ready', items: ['a!', 'b!', 'c!', 'd!'] })
 })
 
-test('open pages are renewed together, but told of in their order and up to the last', async () => {
+test('open pages are renewed together, but told of in their order and up to the last, each row once', async () => {
   const waiting = new Map<number, (rows: string[], last?: boolean) => void>()
   const refused = new Map<number, () => void>()
-  const told: number[] = []
+  const told: string[] = []
   const ask = (page: number) =>
     new Promise<ListPage<string>>((answer, refuse) => {
       waiting.set(page, (content, last = false) => answer({ content, last }))
       refused.set(page, () => refuse(new Error()))
     })
-  const list = inPage(() => useList(ask, undefined, (_, page) => told.push(page)))
+  const list = inPage(() => useList(ask, undefined, (_, page, rows) => told.push(`${page}: ${rows.join()}`)))
   const isAsked = (page: number) => vi.waitFor(() => expect([...waiting.keys()].at(-1)).toBe(page))
   for (let page = 0; page < 6; page += 1) {
     const opened = page === 0 ? list.refresh() : list.more()
@@ -90,7 +90,7 @@ test('open pages are renewed together, but told of in their order and up to the 
   refused.get(4)!()
   await renewed
   expect(list).toMatchObject({ items: ['new', '0', '1', '2'], status: 'ready', isComplete: true })
-  expect(told).toEqual([0, 1, 2, 3])
+  expect(told).toEqual(['0: new,0', '1: new,0,1', '2: new,0,1,2', '3: new,0,1,2'])
 })
 
 test('rows of another tab are dropped', async () => {

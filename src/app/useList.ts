@@ -40,12 +40,12 @@ const AT_ONCE = 3
 /**
  * A list that a service hands out page by page; the first has number 0. Only the latest question counts. `about` is
  * what the list depends on (a tab, a room): when it changes, the list begins anew. `answered` hears of the pages in
- * their order, which their answers may not keep.
+ * their order, which their answers may not keep, with all rows up to there.
  */
 export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
   ask: (page: number) => Promise<Answer & ListPage<Item>>,
   about?: WatchSource,
-  answered?: (answer: Answer, page: number) => void,
+  answered?: (answer: Answer, page: number, rows: readonly Item[]) => void,
 ): List<Item> {
   let latest = 0
   let pageCount = 0
@@ -97,15 +97,17 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
     // A new row above the others moves one on to the next page, which then has it, too.
     const known = new Set(from === 0 ? [] : state.items.map(contentOf))
     const added: Item[] = []
+    // The rows before them as they are now: the user may have changed some meanwhile.
+    const rows = () => (from === 0 ? added : [...state.items, ...added])
     let next = from
     let isLast = false
     try {
       for await (const answer of answersInOrder(from, to)) {
         if (question !== latest) return
-        answered?.(answer, next)
         const fresh = answer.content.filter((row) => !known.has(contentOf(row)))
         fresh.forEach((row) => known.add(contentOf(row)))
         added.push(...fresh)
+        answered?.(answer, next, rows())
         next += 1
         // A service that has nothing more to give sometimes forgets to say so.
         isLast = answer.last || fresh.length === 0
@@ -113,9 +115,13 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
       }
       pageCount = next
       questions.keepEnd()
-      // The rows before them as they are now: the user may have changed some meanwhile.
-      const items = from === 0 ? added : [...state.items, ...added]
-      Object.assign(state, { items, status: 'ready', failureText: '', isFirst: false, isComplete: isLast })
+      Object.assign(state, {
+        items: rows(),
+        status: 'ready',
+        failureText: '',
+        isFirst: false,
+        isComplete: isLast,
+      })
     } catch (failure) {
       if (question !== latest) return
       questions.keepEnd(failure)

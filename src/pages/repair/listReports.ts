@@ -17,9 +17,13 @@ export function listReports(loaded: () => readonly RepairOrder[], tab: () => num
   return {
     shown: () => report(EVENT, 'show', noListFields),
     asking: () => report(EVENT, 'ask', noListFields),
-    answered({ content, totalPages, totalElements }: ResultPage<RepairOrder>, page: number) {
+    answered(
+      { totalPages, totalElements }: ResultPage<RepairOrder>,
+      page: number,
+      orders: readonly RepairOrder[],
+    ) {
       latest = { totalPages, totalElements, page: page + 1 }
-      report(EVENT, 'answer', () => fields([...loaded(), ...content]))
+      report(EVENT, 'answer', () => fields(orders))
     },
     tapped(step: 'open' | 'pay' | 'review' | 'invoice', order: RepairOrder) {
       report(EVENT, step, () => ({ ...fields(loaded()), page: latest.page, ...tappedFields(order) }))
