@@ -54,7 +54,8 @@ export function startPages(pageSource: PageSource): Promise<boolean> {
 async function createFirstPage(): Promise<Page | undefined> {
   destination = undefined
   const { address } = here()
-  let page = address ? await createPage(address) : undefined
+  // Links to the app itself may end in "#/".
+  let page = parseAddress(address).path ? await createPage(address) : undefined
   if (!page && !destination) page = await createPage(source.entry)
   return destination ? createFirstPage() : page
 }
