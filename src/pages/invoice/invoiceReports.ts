@@ -90,6 +90,7 @@ export function reportInvoices(
   type: InvoiceOrderType,
   invoices: readonly InvoiceInfo[],
   rank = 0,
+  failReason = '',
 ): void {
   const [first] = invoices
   if (!first) return
@@ -114,7 +115,7 @@ export function reportInvoices(
       seller: first.sellerName,
       buyer: first.customerName,
     }),
-    ...(step === 'openReason' && { fail_reason: first.errorMessage || invoices[rank]?.errorMessage }),
+    ...(step === 'openReason' && { fail_reason: failReason }),
     ...((step === 'turn' || step === 'download') && {
       invoice_date: first.invoiceTime,
       invoice_number: first.invoiceNo,

@@ -116,18 +116,23 @@ function requestFields(request: InvitationRequest): Fields {
 
 // --- The lists of invitations -------------------------------------------------------------------------------------
 
-/** What a list shows. Only the history comes page by page. */
+/** What a list shows, also for the taps that follow. Only the history comes page by page. */
 export function reportList(step: Step, items: readonly { id: string }[] = [], more: Fields = {}): void {
   const count = items.length || ''
-  report('guest_invitation', step, () => ({
-    invitation_list_id: items.map(({ id }) => id),
-    page_total: '',
-    page: '',
-    page_size: count,
-    result_num: count,
-    ...more,
-  }))
+  report('guest_invitation', step, () =>
+    Object.assign(tracker('guest_invitation').eventData, {
+      invitation_list_id: items.map(({ id }) => id),
+      invitation_category: '',
+      page_total: '',
+      page: '',
+      page_size: count,
+      result_num: count,
+      ...more,
+    }),
+  )
 }
+
+export const reportListLink = (step: 101 | 103) => report('guest_invitation', step, () => ({}))
 
 export function reportCard(step: 'act' | 102, invitation: Invitation, listing: Fields): void {
   report('guest_invitation', step, () => {
