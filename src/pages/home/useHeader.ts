@@ -20,8 +20,8 @@ export function useHeader() {
     mode: storage.read(KEY, isMode) ?? 'default',
     /** The user has asked for the picture, which grows into its place. */
     unfolds: false,
-    /** How far the bar that says the same as the picture has come, from 0 to 1. */
-    bar: 0,
+    /** The bar above the picture says the same in its place. */
+    barSpeaks: false,
 
     get hasPicture() {
       return header.mode === 'default' || header.mode === 'dynamics'
@@ -33,8 +33,8 @@ export function useHeader() {
       storage.write(KEY, mode)
     },
 
-    showBar(opacity: number) {
-      header.bar = opacity
+    letBarSpeak(is: boolean) {
+      header.barSpeaks = is
     },
 
     unfold() {
