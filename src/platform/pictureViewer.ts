@@ -17,6 +17,8 @@ async function view(addresses: readonly string[], first: number): Promise<void> 
     import('./pictureViewer.css'),
     canBeShown(addresses[first]!),
   ])
+  const naming = new MutationObserver(nameParts)
+  naming.observe(document.body, { childList: true, subtree: true })
   await new Promise<void>((resolve) => {
     const closeLayer = openLayer(() => viewer?.close())
     const viewer = showImagePreview({
@@ -26,11 +28,23 @@ async function view(addresses: readonly string[], first: number): Promise<void> 
       closeable: true,
       closeOnPopstate: false,
       onClose() {
+        naming.disconnect()
         closeLayer()
         resolve()
       },
     })
   })
+}
+
+const NAMES = {
+  '.van-image-preview, .van-image-preview img': '图片 Pictures',
+  '.van-image-preview__close-icon, .van-image-preview__overlay': '关闭 Close',
+}
+
+/** The library names nothing that it draws, and draws each picture when it is swiped to. */
+function nameParts(): void {
+  for (const [parts, name] of Object.entries(NAMES))
+    for (const part of document.querySelectorAll(parts)) part.ariaLabel = name
 }
 
 async function canBeShown(address: string): Promise<void> {
