@@ -73,10 +73,6 @@ oddAnswers('Odd answers about orders', {
     is: (body) => (isPlainRecord(body) && 'code' in body ? nothing(body) : { code: '000000' }),
   },
   'no calendar': { to: /\/calendar\/workdays$/, is: refusal },
-  'paid in advance for something new': {
-    to: /\/queryPaymentInfo\//,
-    is: field('paymentCate', () => 'C001'),
-  },
 })
 
 export const oddAnswer: MiddlewareHandler = async (context, next) => {

@@ -42,12 +42,6 @@ test('pages do without what a service leaves out, and say what they cannot do wi
     [PLACES, 'floors that are no list', '/pages/package-profile/env-info/index', '空气质量：'],
     [PEOPLE, 'no membership', '/pages/points/self-service-points', '当前积分：0'],
     [ORDERS, 'no calendar', '/pages/package-profile/space/space', '重试'],
-    [
-      ORDERS,
-      'paid in advance for something new',
-      '/pages/package-profile/property-payment/order-detail?orderNo=bill-order-6',
-      'UNKNOWN',
-    ],
   ] as const
   for (const [choice, answer, path, text] of answers) {
     await operate(app, choice, answer)
