@@ -1,6 +1,7 @@
 import { Abandoned, failureText, type CallFailure } from '@/apis/config/failures'
 import { addAuthPoint, type IdentityRequest } from '@/apis/profile'
 import type { IdentityDetail } from '@/apis/residence'
+import { companyName } from '@/app/companyName'
 import { showModal } from '@/app/modal'
 import { navigationHere } from '@/app/navigation'
 import { t, type TextKey } from '@/lang'
@@ -8,7 +9,7 @@ import type { IdentityForm } from '@/store/ofUser'
 import type { CustomerUser, TenantDetail } from '@/store/records'
 import { applicationFields, reportStep } from './identityReports'
 import { isAtWork, themeOf } from './identityTypes'
-import { companyName, type Named } from './places'
+import type { Named } from './places'
 
 /*
  * What the services are told of somebody who binds himself to a place.

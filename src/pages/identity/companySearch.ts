@@ -1,6 +1,6 @@
+import { companyName } from '@/app/companyName'
 import { floorNumber } from '@/app/floorLabel'
 import type { TenantDetail } from '@/store/records'
-import { companyName } from './places'
 
 export interface FoundCompany {
   company: TenantDetail

@@ -1,5 +1,4 @@
 import type { BuildingWithFloors, LbsDetail } from '@/apis/hiveView'
-import { getCurrentLang } from '@/lang'
 import type { TenantDetail } from '@/store/records'
 
 /** Something with a name, as the pickers show it. */
@@ -59,9 +58,4 @@ export function withFloors(
     ...detail,
     floors: [...new Set(detail.tenant.roomIdSet.flatMap((id) => floorOf.get(id) ?? []))],
   }))
-}
-
-/** The name under which people know a company. */
-export function companyName({ simpleName, englishName, brandName }: TenantDetail['tenant']): string {
-  return (getCurrentLang() === 'zh' ? simpleName : englishName) || brandName
 }
