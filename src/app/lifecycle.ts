@@ -15,7 +15,6 @@ import { clearLaunchArguments, onSystemThemeChange, quit, setUiStyle } from '@/p
 import { getSystemInfo, isPhone } from '@/platform/system'
 import { useAppStore } from '@/store/app'
 import { renewDay } from '@/utils/clock'
-import { setDateLocale } from '@/utils/dates'
 import { navigationHere, pageAddress, type Navigation } from './navigation'
 import { isNetworkSetProxy, onNetworkStatusChange } from './networkNotice'
 import { offerPermission } from './phoneSettings'
@@ -125,14 +124,11 @@ async function pageInFront(): Promise<Navigation> {
 
 /** With no choice stored this writes the default, so that every page finds one. */
 function keepLanguage(): void {
-  const lang = getCurrentLang()
-  setDateLocale(lang)
-  setCurrentLang(lang)
+  setCurrentLang(getCurrentLang())
 }
 
 function followLanguage(): void {
-  watch(getCurrentLang, (lang) => {
-    setDateLocale(lang)
+  watch(getCurrentLang, () => {
     // The shortcut on the home screen has a title.
     if (useAppStore().applicationConfiguration.accessPermitSwitch) addAppShortcuts()
   })

@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
-import { initLang, loadPack, type Lang } from '@/lang'
+import { initLang, loadPack } from '@/lang'
 import {
   dateFormatDate,
   dateFormatDateInterval,
@@ -12,7 +12,6 @@ import {
   formatWorkdays,
   getDate,
   getTodayDate,
-  setDateLocale,
 } from './dates'
 
 beforeAll(() => Promise.all([loadPack('zh'), loadPack('en')]))
@@ -25,11 +24,6 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-async function speak(lang: Lang): Promise<void> {
-  await initLang(lang)
-  setDateLocale(lang)
-}
-
 describe('dates follow the language', () => {
   const time = '2027-03-07 08:30:00'
   test.each([
@@ -39,31 +33,31 @@ describe('dates follow the language', () => {
     [dateFormatWithoutYear, '3月7日 08:30', 'Mar 7, 08:30'],
     [dateFormatWithYear, '2027年3月7日 08:30', 'Mar 7, 2027 08:30'],
   ])('%o', async (format, chinese, english) => {
-    await speak('zh')
+    await initLang('zh')
     expect(format(time)).toBe(chinese)
-    await speak('en')
+    await initLang('en')
     expect(format(time)).toBe(english)
   })
 
   test('intervals', async () => {
-    await speak('zh')
+    await initLang('zh')
     expect(dateFormatDateInterval('2027-03-07', '2027-04-06')).toBe('2027年3月7日 至 2027年4月6日')
     expect(dateFormatDateIntervalWithinYear('2027-03-07', '2027-04-06')).toBe('2027年3月7日 至 4月6日')
     expect(dateFormatDateIntervalWithinYear('2027-01-02', '2028-01-01')).toBe('2027年1月2日 至 2028年1月1日')
-    await speak('en')
+    await initLang('en')
     expect(dateFormatDateInterval('2027-03-07', '2027-04-06')).toBe('Mar 7, 2027 to Apr 6, 2027')
   })
 })
 
 test('days are named from today on, across the turn of the year', async () => {
   const dates = ['2027-12-31', '2028-01-01', '2028-01-03']
-  await speak('zh')
+  await initLang('zh')
   expect(formatWorkdays(dates)).toEqual([
     { value: '2027-12-31', shortText: '12月31日', text: '12月31日 今天' },
     { value: '2028-01-01', shortText: '1月1日', text: '1月1日 明天' },
     { value: '2028-01-03', shortText: '1月3日', text: '1月3日 周一' },
   ])
-  await speak('en')
+  await initLang('en')
   expect(formatWorkdays(dates)[2]).toMatchObject({ shortText: 'Jan 3', text: 'Jan 3, Mon' })
 })
 

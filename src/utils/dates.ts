@@ -7,14 +7,9 @@ import { UNKNOWN } from './unknown'
 /** Texts are times in the buildings: "YYYY-MM-DD" or "YYYY-MM-DD HH:mm:ss". */
 export type DateLike = string | number | Date | dayjs.Dayjs
 
-/** Weekday and month names follow this language. */
-export function setDateLocale(lang: Lang): void {
-  dayjs.locale(lang)
-}
-
-/** A date that is missing reads "-". */
+/** Names of weekdays and months follow the language. A date that is missing reads "-". */
 export function dateAs(pattern: string, date?: DateLike): string {
-  return date === undefined || date === '' ? UNKNOWN : dayjs(date).format(pattern)
+  return date === undefined || date === '' ? UNKNOWN : dayjs(date).locale(getCurrentLang()).format(pattern)
 }
 
 /** "2027/02/01-2027/02/28" */
@@ -72,7 +67,7 @@ export function formatDate(date?: DateLike): string {
 function dayName(date: dayjs.Dayjs): string {
   if (date.isSame(chinaTime(), 'day')) return t('utils.datetime.today')
   if (date.isSame(chinaTime().add(1, 'day'), 'day')) return t('utils.datetime.tomorrow')
-  return date.format('ddd')
+  return dateAs('ddd', date)
 }
 
 export interface Workday<Value extends DateLike> {

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
-import { setDateLocale } from '@/utils/dates'
+import { dateAs } from '@/utils/dates'
 import { daysAround, englishMonth, latestDay } from './garbageDays'
 
 test.each([
@@ -12,9 +12,8 @@ test.each([
 })
 
 test('a month has all its days, and an English name that changes no other page', () => {
-  setDateLocale('zh')
   expect(daysAround('2028-02-10')).toHaveLength(29)
   expect(daysAround('2026-12-31').at(-1)).toBe('2026-12-31')
   expect(englishMonth('2026-03-05', 'MMMM')).toBe('March')
-  expect(dayjs('2026-03-05').format('MMM')).toBe('3月')
+  expect(dateAs('MMM', '2026-03-05')).toBe('3月')
 })
