@@ -7,7 +7,7 @@ import { addUp } from '../src/utils/money'
 import { Choice } from './choices'
 import { takeApplication } from './invoice'
 import { closePaymentSession, openPaymentSession } from './payment'
-import { daysAgo, identities, newId, now, personOf } from './people'
+import { daysAgo, identities, isInForce, newId, now, personOf } from './people'
 import { placeOf } from './place'
 import { found, ok, refuse, refuseUnknown } from './reply'
 import { signedIn } from './session'
@@ -199,7 +199,9 @@ function payable(roomId: string): PricedBill[] {
 
 /** The user's homes at a site, and his parking spaces in its project. */
 function roomsOf(user: CustomerUser, lbsId?: string): BillRoom[] {
-  const homes = identities.filter(({ userId }) => userId === user.id).map(({ roomNumber }) => roomNumber)
+  const homes = identities
+    .filter((identity) => identity.userId === user.id && isInForce(identity))
+    .map(({ roomNumber }) => roomNumber)
   const spaces = personOf(user).parkingSpaces.map(({ parkingId }) => parkingId)
   const project = lbsId && siteOf(lbsId).project.id
   return [...homes, ...spaces].flatMap((roomId) => {
