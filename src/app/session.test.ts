@@ -9,7 +9,7 @@ import { installPacks } from '@/lang'
 import { EventBus } from '@/platform/events'
 import { http, HttpFailure, type HttpRequest } from '@/platform/http'
 import { showToast } from '@/platform/messages'
-import { pushPage, startOver } from '@/platform/pages'
+import { pageStack, pushPage, raisePage, startOver, type Page } from '@/platform/pages'
 import { restart } from '@/platform/runtime'
 import { onSecretsChanged, secureStorage } from '@/platform/secureStorage'
 import { useAppStore } from '@/store/app'
@@ -36,8 +36,9 @@ vi.mock('@/platform/secureStorage', async (load) => ({
 vi.mock('@/platform/pages', async (load) => ({
   ...(await load<object>()),
   topPage: here,
-  pageStack: () => [here.value],
+  pageStack: vi.fn(() => [here.value]),
   pushPage: vi.fn(async () => true),
+  raisePage: vi.fn(async () => {}),
   startOver: vi.fn(() => new Promise(() => {})),
 }))
 
@@ -119,6 +120,19 @@ test('who left the sign-in page is led there again only when he does something',
   await leaveSignIn(get.value('/tapped'), 2)
   here.value = { address: '/another-page' }
   await leaveSignIn(get.value('/a'), 3)
+})
+
+test('the sign-in page comes above what a link opened over it, but not above an agreement', async () => {
+  serve(() => ok('data'))
+  vi.mocked(pageStack).mockReturnValue([{ address: '/pages/login/login' } as Page])
+  const calls = ['/another-page', '/pages/tabbar/general/protocol?type=member'].map((address) => {
+    here.value = { address }
+    return get.value(address)
+  })
+  expect(raisePage).toHaveBeenCalledOnce()
+  signIn('ann')
+  EventBus.emit('LOGIN_COMPLETE', true)
+  await Promise.all(calls)
 })
 
 test('a sign-in page that fails to open locks nobody out', async () => {

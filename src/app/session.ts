@@ -158,11 +158,18 @@ for (const deed of ['click', 'keydown']) {
 /** Has the user sign in, once for all calls that wait. Answers false when he left without. */
 export function loginForToken(isGetUserInfo = false): Promise<boolean> {
   const page = signInPage()
-  // A link has opened another page over it, which now asks, too.
-  if (signIn && page) void raisePage(page)
+  if (signIn && page) void raiseSignIn(page)
   if (!signIn && topPage.value && declined.has(topPage.value)) return Promise.resolve(false)
   signIn ??= askToSignIn(isGetUserInfo).finally(() => (signIn = undefined))
   return signIn
+}
+
+/**
+ * A link has opened another page over it, which now asks, too. An agreement asks nothing: where the user reads one, the
+ * question is that of a page further below, and can wait.
+ */
+async function raiseSignIn(page: Page): Promise<void> {
+  if (!topPage.value?.address.startsWith(pageAddress('agreement/agreement'))) await raisePage(page)
 }
 
 async function askToSignIn(isGetUserInfo: boolean): Promise<boolean> {
@@ -170,7 +177,7 @@ async function askToSignIn(isGetUserInfo: boolean): Promise<boolean> {
   hideLoading()
   removeToken()
   const page = signInPage()
-  if (page) await raisePage(page)
+  if (page) await raiseSignIn(page)
   else if (!(await pushPage(pageAddress('smsLogin')))) EventBus.emit('LOGIN_COMPLETE', false)
   const hasSignedIn = await answer
   // The sign-in page may be loading the user already.
