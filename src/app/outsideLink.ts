@@ -14,8 +14,9 @@ export function addressOfLink(link: string): string {
   return hash.startsWith('#/') ? hash.slice(1) : pageAddress('home')
 }
 
-/** Opens a link in a text from the services. What is neither page, site nor phone number opens nothing. */
+/** Opens a link in a text from the services: a page, a site, a phone number or an e-mail address. */
 export function openLink(link: string): void {
   if (link.startsWith('tel:')) dial(link.slice('tel:'.length)).catch(() => undefined)
+  else if (link.startsWith('mailto:')) location.href = link
   else void navigationHere().openAddress(addressOfLink(link))
 }
