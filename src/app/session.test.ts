@@ -135,6 +135,16 @@ test('the sign-in page comes above what a link opened over it, but not above an 
   await Promise.all(calls)
 })
 
+test('a link that is followed while the sign-in page opens is no refusal to sign in', async () => {
+  serve(() => ok('data'))
+  vi.mocked(pushPage).mockResolvedValueOnce(false)
+  const call = get.value('/a')
+  await vi.waitFor(() => expect(signedOutPages()).toBe(2))
+  signIn('ann')
+  EventBus.emit('LOGIN_COMPLETE', true)
+  expect(await call).toBe('data')
+})
+
 test('a sign-in page that fails to open locks nobody out', async () => {
   serve(() => ok('data'))
   vi.mocked(pushPage).mockRejectedValueOnce(new Error('offline'))

@@ -177,8 +177,10 @@ async function askToSignIn(isGetUserInfo: boolean): Promise<boolean> {
   hideLoading()
   removeToken()
   const page = signInPage()
+  const open = () => pushPage(pageAddress('smsLogin'))
   if (page) await raiseSignIn(page)
-  else if (!(await pushPage(pageAddress('smsLogin')))) EventBus.emit('LOGIN_COMPLETE', false)
+  // A link that is followed in that moment comes first.
+  else if (!(await open()) && !(await open())) EventBus.emit('LOGIN_COMPLETE', false)
   const hasSignedIn = await answer
   // The sign-in page may be loading the user already.
   if (hasSignedIn && !isGetUserInfo && !useAppStore().userInfo.loading) void getUserInfo()
