@@ -28,3 +28,18 @@ test('only what opened last takes taps and keys, and the app comes before its pa
   expect(inert()).toEqual([])
   expect(document.activeElement).toBe(part('send'))
 })
+
+test('the second of two quick taps is none on the sheet that comes up between them', () => {
+  const taps: string[] = []
+  for (const id of ['send', 'sheet']) part(id).addEventListener('click', () => taps.push(id))
+  const tap = (id: string, clientY: number) =>
+    part(id).dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX: 300, clientY }))
+
+  tap('send', 780)
+  const closeSheet = openOverlay(part('sheet'))
+  tap('sheet', 775)
+  expect(taps).toEqual(['send'])
+  tap('sheet', 600)
+  expect(taps).toEqual(['send', 'sheet'])
+  closeSheet()
+})

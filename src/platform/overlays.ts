@@ -90,3 +90,30 @@ document.addEventListener('keydown', (event) => {
   const top = overlays.findLast(({ element }) => !element.closest('[inert]'))
   top?.close?.()
 })
+
+/** Taps on one spot that follow each other within this time, in milliseconds, are meant for the same thing. */
+const DOUBLE_TAP = 300
+const FINGER_WIDTH = 30
+
+let lastTap: { event: MouseEvent; top?: Overlay } | undefined
+
+// The second of two quick taps isn't meant for what came to lie under the finger, or showed again there.
+document.addEventListener(
+  'click',
+  (event) => {
+    // Keys click without a place.
+    if (event.detail === 0) return
+    const earlier = lastTap
+    lastTap = { event, top: overlays.at(-1) }
+    if (
+      earlier &&
+      earlier.top !== lastTap.top &&
+      event.timeStamp - earlier.event.timeStamp < DOUBLE_TAP &&
+      Math.hypot(event.clientX - earlier.event.clientX, event.clientY - earlier.event.clientY) < FINGER_WIDTH
+    ) {
+      event.preventDefault()
+      event.stopPropagation()
+    }
+  },
+  { capture: true },
+)
