@@ -93,7 +93,7 @@ document.addEventListener('keydown', (event) => {
 
 /** Taps on one spot that follow each other within this time, in milliseconds, are meant for the same thing. */
 const DOUBLE_TAP = 300
-const FINGER_WIDTH = 30
+const FINGER_WIDTH = 24
 
 let lastTap: { event: MouseEvent; top?: Overlay } | undefined
 
