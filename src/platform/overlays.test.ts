@@ -36,7 +36,7 @@ test('the second of two quick taps is none on the sheet that comes up between th
     part(id).dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX: 300, clientY }))
 
   tap('send', 780)
-  const closeSheet = openOverlay(part('sheet'))
+  const closeSheet = openOverlay(part('sheet'), () => {})
   tap('sheet', 775)
   expect(taps).toEqual(['send'])
   tap('sheet', 600)

@@ -95,19 +95,19 @@ document.addEventListener('keydown', (event) => {
 const DOUBLE_TAP = 300
 const FINGER_WIDTH = 24
 
-let lastTap: { event: MouseEvent; top?: Overlay } | undefined
+let lastTap: { event: MouseEvent; sheet?: Overlay } | undefined
 
-// The second of two quick taps isn't meant for what came to lie under the finger, or showed again there.
+// The second of two quick taps isn't meant for the sheet or question that came up under the finger, or what it uncovered.
 document.addEventListener(
   'click',
   (event) => {
     // Keys click without a place.
     if (event.detail === 0) return
     const earlier = lastTap
-    lastTap = { event, top: overlays.at(-1) }
+    lastTap = { event, sheet: overlays.findLast(({ close }) => close) }
     if (
       earlier &&
-      earlier.top !== lastTap.top &&
+      earlier.sheet !== lastTap.sheet &&
       event.timeStamp - earlier.event.timeStamp < DOUBLE_TAP &&
       Math.hypot(event.clientX - earlier.event.clientX, event.clientY - earlier.event.clientY) < FINGER_WIDTH
     ) {
