@@ -1,4 +1,4 @@
-import { nextTick, reactive, ref, watch, type Reactive, type Ref } from 'vue'
+import { computed, nextTick, reactive, shallowRef, watch, type Reactive } from 'vue'
 import { complaintOf, showToast } from '@/platform/messages'
 
 /** What must be true of a form, and what the user reads at the field when it isn't. */
@@ -23,9 +23,13 @@ export interface Form<Fields extends object> {
 /** The values of a form and the rules they are held to, in the order in which the user meets the fields. */
 export function useForm<Fields extends object>(values: Fields, rules: readonly Rule<Fields>[]): Form<Fields> {
   const fields = reactive(values)
-  const complaints: Ref<Complaints<Fields>> = ref({})
+  const broken = shallowRef<Rule<Fields>>()
   // What the user corrects isn't complained of any more.
-  watch(fields, () => (complaints.value = {}), { flush: 'sync' })
+  watch(fields, () => (broken.value = undefined), { flush: 'sync' })
+  const complaints = computed(() => {
+    const [field, , complaint] = broken.value ?? []
+    return (field && complaint ? { [field]: complaint() } : {}) as Complaints<Fields>
+  })
 
   return {
     fields,
@@ -37,11 +41,9 @@ export function useForm<Fields extends object>(values: Fields, rules: readonly R
     },
     check(...only) {
       const isAsked = (field: keyof Fields & string) => only.length === 0 || only.includes(field)
-      const broken = rules.find(([field, isGood]) => isAsked(field) && !isGood(fields as Fields))
-      complaints.value = {}
-      if (!broken) return true
-      const [field, , complaint] = broken
-      complaints.value = { [field]: complaint() } as Complaints<Fields>
+      broken.value = rules.find(([field, isGood]) => isAsked(field) && !isGood(fields as Fields))
+      if (!broken.value) return true
+      const [, , complaint] = broken.value
       void pointOut(complaint())
       return false
     },
