@@ -102,7 +102,7 @@ test('an account is closed although nobody has said so', async () => {
   await app.getByText('没有收到回复').waitFor()
   await operate(app, 'Answers of all services', 'normal')
   // Who looks for the SMS meanwhile doesn't find a sign-in page when he comes back.
-  await Promise.all([app.waitForResponse(/renewToken/), leaveForAMoment(app)])
+  await Promise.all([app.waitForResponse(/users\/current/), leaveForAMoment(app)])
   await tap(app, '注销')
   await app.getByRole('button', { name: '确认注销' }).click()
   await see(app, '注销成功')
