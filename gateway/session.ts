@@ -49,7 +49,7 @@ export function endSession(user: CustomerUser): void {
 }
 
 /** The signed-in user of a call, if any. */
-export function userOf(context: Context): CustomerUser | undefined {
+function userOf(context: Context): CustomerUser | undefined {
   const token = accessTokens.get(context.req.header('authorization')?.replace('Bearer ', '') ?? '')
   const isExpired = expiry.value !== 'valid' && token !== undefined && token.issuedAt <= expiry.chosenAt
   return isExpired ? undefined : token?.user

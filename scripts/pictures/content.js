@@ -49,7 +49,6 @@ const BALLS = {
   coupon: ['ticket', '#f28a62', '#d9603a'],
   event: ['confetti', '#ec7fa9', '#cf5283'],
   nursing: ['baby', '#f39bb0', '#dd6c87'],
-  film: ['film-strip', '#7b83c9', '#525aa3'],
   chat: ['chats-circle', '#5bbd8a', '#2f9563'],
   web: ['globe-hemisphere-east', '#5aa6e0', '#2f79bd'],
   ...LENT,
@@ -132,7 +131,8 @@ const croissant = () =>
     '#e7a95c',
   ) + stroke('M-38,-16 q-4,-24 8,-40 M-10,-24 v-38 M18,-24 q6,-22 0,-38 M42,-14 q10,-18 2,-38', '#c9853c', 5)
 
-const bag = (color = '#e88a7a', shade = '#d66e5f') =>
+/** @param {string} color @param {string} shade */
+const bag = (color, shade) =>
   stroke('M-22,-112 v-16 a22,22 0 0 1 44,0 v16', shade, 7) +
   area('M-58,-116 H58 L66,0 H-66Z', color) +
   area('M20,-116 H58 L66,0 H34Z', shade)
@@ -574,16 +574,8 @@ const squares = {
     ...[174, 144, 114].map((y) => rect(180, y + 4, 16, 12, 2, '#fff7ea')),
     at(132, 108, 0.8, plant()),
   ),
-  'square-bags': square(
-    '#eadff4',
-    '#c6ade0',
-    at(108, 206, 1.05, bag('#7a5aa6', '#654791')),
-    at(176, 206, 0.72, bag()),
-  ),
-  'square-parking': square('#d9ebf6', '#a3cbe4', at(132, 190, 0.95, car())),
   'square-plants': square('#e2f1dc', '#b2d8a6', at(132, 206, 2.2, plant())),
   'square-gift': square('#fbe3dc', '#f0b7a6', at(132, 200, 0.95, gift())),
-  'square-points': square('#fdf0d0', '#f3d08a', at(96, 160, 0.8, coin()), at(168, 140, 1.15, coin())),
   'square-help': square('#dde8f6', '#adc6e6', at(132, 196, 0.95, toolbox())),
 }
 
@@ -664,8 +656,6 @@ const plain = {
   space: 'armchair',
   parking: 'car-profile',
   repair: 'wrench',
-  event: 'ticket',
-  member: 'crown-simple',
   umbrella: 'umbrella',
   stroller: 'baby-carriage',
   charger: 'battery-charging-vertical',

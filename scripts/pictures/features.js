@@ -108,7 +108,6 @@ const application = {
   'application/add': flat(glyph('plus-circle'), MAIN.residence),
   'application/zephra-add': flat(glyph('plus-circle'), MAIN.zephra),
   'application/close': flat(glyph('x-circle', 'fill'), '#b9bec9'),
-  'application/zephra-close': flat(glyph('x-circle', 'fill'), '#55575c'),
   'application/common-apply-subtract': flat(glyph('minus-circle'), GREY),
   'application/file': toned('file-text', '#6f8fc7'),
   'application/goods-delete': flat(glyph('trash'), GREY),

@@ -44,7 +44,7 @@ const builtInPacks: Record<Lang, () => Promise<TextTree>> = {
   },
 }
 
-export const isLang = (value: unknown): value is Lang => value === Lang.ZH || value === Lang.EN
+const isLang = (value: unknown): value is Lang => value === Lang.ZH || value === Lang.EN
 
 const locale = shallowRef<Lang>(storage.read(CURRENT_LANG, isLang) ?? Lang.ZH)
 /** Chinese is what nearly every start shows, so what it needs comes with the app's first script. */

@@ -42,7 +42,6 @@ export const KEYS_OF_USER = [
   'unionId',
   // The member record with its points
   'VIPIntegral',
-  'MEMBER',
   // What he searched for
   'LBS_SEARCH_RECORDS',
   // Handed from page to page

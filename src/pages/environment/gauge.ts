@@ -16,7 +16,7 @@ const PROCESS_TO_COLOR_ARRAY: [from: number, color: string][] = [
 ]
 
 /** The gradient follows the arc to its end, which lies further round the higher the value is. */
-export function arcColor(value: number) {
+function arcColor(value: number) {
   const colors = PROCESS_TO_COLOR_ARRAY.filter(([from]) => from <= value).map(([, color]) => color)
   const angle = ((Math.log(value) / Math.log(FULL)) * 284 * 285) / FULL - 15
   const [x, y] = [Math.cos((angle * Math.PI) / 180), Math.sin((angle * Math.PI) / 180)]

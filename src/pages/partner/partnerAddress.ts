@@ -22,7 +22,7 @@ export function partnerAddress(home: string, page: string, fields: PartnerFields
   return isAtHome(address, home) ? withFields(address, fields) : address
 }
 
-export function withFields(address: string, fields: PartnerFields): string {
+function withFields(address: string, fields: PartnerFields): string {
   const pairs = Object.entries(fields).map(
     ([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(textOf(value))}`,
   )

@@ -18,7 +18,7 @@ const hours = (...times: string[]) =>
     .filter(Boolean)
     .join('-')
 
-export function placeOf({ positionItem }: RepairOrder, withFloor = false): string {
+function placeOf({ positionItem }: RepairOrder, withFloor = false): string {
   const { projectName, buildingName, floorName, roomName } = positionItem
   return [projectName, buildingName, withFloor && floorName, roomName].filter(Boolean).join('-')
 }
