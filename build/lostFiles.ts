@@ -17,7 +17,7 @@ export function lostFiles(): Plugin {
     }),
     /** As a release is served: what was fetched beforehand isn't asked for anew. */
     configurePreviewServer({ middlewares }) {
-      for (const folder of ['/assets', '/tev']) {
+      for (const folder of ['/assets', '/tev/tev-for-consumer/static/img']) {
         middlewares.use(folder, (_, response, next) => {
           response.setHeader('Cache-Control', 'max-age=31536000, immutable')
           // Browsers name the origin only when they import: they would take it for another file.

@@ -12,24 +12,23 @@ import type { CustomerIdentity } from '@/store/records'
 export async function checkIdentities(): Promise<boolean> {
   const identities = await currentIdentities()
   const kept = keepHomes(identities)
-  if (hasHomes(identities)) kept.catch(() => undefined)
+  // A home that is new or was left changes what the pages offer.
+  if (hasHomes() && homesHere(identities) === homesHere()) kept.catch(() => undefined)
   else await kept
   return identities.some(isOfCurrentProject)
 }
 
 const currentIdentities = async () => (await getAuthList()).filter(isCurrent)
 
-/**
- * Whether the store knows the user's homes at this site: not after a reload, nor where he came to the site another way. Once
- * his `identities` are there, they may also tell of a home that is new, not yet approved or left.
- */
-function hasHomes(identities: readonly CustomerIdentity[] = useAppStore().myAuthListApartment): boolean {
-  const { myAuthListApartment, lbsId } = useAppStore()
-  const homesHere = (all: readonly CustomerIdentity[]) =>
-    all.filter((home) => home.auditType !== 'OFFICE' && home.lbsId === lbsId).map(({ id }) => id)
-  const known = homesHere(myAuthListApartment)
-  return known.length > 0 && known.join() === homesHere(identities).join()
+/** Ids of the homes at this site. */
+function homesHere(identities: readonly CustomerIdentity[] = useAppStore().myAuthListApartment): string {
+  const { lbsId } = useAppStore()
+  const homes = identities.filter((home) => home.auditType !== 'OFFICE' && home.lbsId === lbsId)
+  return homes.map(({ id }) => id).join()
 }
+
+/** After a reload, or at a site that the user came to another way, the store doesn't know his homes there yet. */
+const hasHomes = () => homesHere() !== ''
 
 export async function findHomes(): Promise<void> {
   if (!hasHomes()) await checkIdentities()

@@ -132,7 +132,7 @@ export function reportList(step: Step, items: readonly { id: string }[] = [], mo
   )
 }
 
-export const reportListLink = (step: 101 | 103) => report('guest_invitation', step, () => ({}))
+export const reportListLink = (step: 101 | 103) => tracker('guest_invitation').track(step)
 
 export function reportCard(step: 'act' | 102, invitation: Invitation, listing: Fields): void {
   report('guest_invitation', step, () => {
