@@ -25,7 +25,7 @@ export function contentSecurity(): Plugin {
   }
 }
 
-export function policyFor(html: string, isRelease: boolean): string {
+function policyFor(html: string, isRelease: boolean): string {
   const ownScripts = [...html.matchAll(/<script>(.*?)<\/script>/gs)].map(([, script]) => hashOf(script!))
   // The local gateway has no TLS.
   const web = isRelease ? 'https:' : 'http: https:'

@@ -7,7 +7,7 @@ const BROWSER = fileURLToPath(new URL('../src/platform', import.meta.url))
 const PHONE = join(BROWSER, 'phone')
 
 /** What a module of `src/platform` does on phones lies under the same name in `src/platform/phone`. */
-export function phoneModule(file: string, importer: string): string | undefined {
+function phoneModule(file: string, importer: string): string | undefined {
   const phone = join(PHONE, basename(file))
   // The phone's module may build on the browser's.
   return dirname(file) === BROWSER && importer !== phone && existsSync(phone) ? phone : undefined

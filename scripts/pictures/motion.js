@@ -8,7 +8,7 @@
  * @typedef {{ nm: string, ks: Record<string, Value>, [field: string]: unknown }} Layer
  */
 
-export const FRAMES_PER_SECOND = 25
+const FRAMES_PER_SECOND = 25
 
 /** @param {unknown} k @returns {Value} */
 const fixed = (k) => ({ a: 0, k })

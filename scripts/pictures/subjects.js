@@ -48,14 +48,6 @@ export const receipt = (color = blue) =>
   rect(-38, -50, 34, 9, 4.5, peach) +
   rect(10, -50, 28, 9, 4.5, amber)
 
-export const envelope = () =>
-  rect(-86, -62, 172, 124, 14, sky) +
-  area('M-80,-58 H80 L8,6 a12,12 0 0 1 -16,0Z', blue) +
-  area(
-    'M-84,56 L-22,-4 L-8,8 a12,12 0 0 0 16,0 L22,-4 L84,56 a14,14 0 0 1 -12,6 H-72 a14,14 0 0 1 -12,-6Z',
-    '#c9d9f4',
-  )
-
 export const openEnvelope = (letter = lines(-36, -30, [72, 52], mist)) =>
   area('M-86,-20 L-10,-84 a16,16 0 0 1 20,0 L86,-20Z', blue) +
   rect(-62, -112, 124, 148, 10, white) +
@@ -104,7 +96,7 @@ export const tickets = () =>
     ),
   )
 
-export const wheel = (/** @type {number} */ x, /** @type {number} */ radius = 22) =>
+const wheel = (/** @type {number} */ x, /** @type {number} */ radius = 22) =>
   dot(x, -radius, radius, deep) + dot(x, -radius, radius * 0.45, mist)
 
 export const car = (color = blue, shade = '#668acb') =>
@@ -368,13 +360,6 @@ export const server = () =>
 
 export const cloudShape = (color = sky) =>
   area('M-54,44 a36,36 0 0 1 -4,-72 a52,52 0 0 1 98,-12 a42,42 0 0 1 20,84Z', color)
-
-export const globe = () =>
-  dot(0, 0, 70, sky) +
-  area(
-    'M-58,-38 q30,-8 38,10 q6,18 -16,24 q-14,6 -12,28 q-24,-12 -22,-28 q0,-20 12,-34Z M10,-68 q44,4 58,48 q-24,14 -40,0 q-4,-18 -20,-22 q-10,-12 2,-26Z M20,30 q20,-14 36,-4 q-10,26 -34,38 q-12,-18 -2,-34Z',
-    blue,
-  )
 
 export const plug = () =>
   stroke('M-150,30 q40,0 46,-16 q6,-14 28,-14', slate, 8) +
