@@ -156,14 +156,18 @@ test.each(['android', 'ios'] as const)(
     const app = await openPackagedApp(platform)
     await see(app, '首页')
     await expect.poll(() => app.evaluate('localStorage.DEFAULT_LBS')).toBeTruthy()
+    // The start of the evening looks for a shortcut of its own that long.
+    await app.evaluate('new Promise((resolve) => setTimeout(resolve, 200))')
     await wake(app, 'AppShortcuts.click', { shortcutId: 'qrcode' })
     await arrives(app, '/pages/login/login')
     await wake(app, 'App.appUrlOpen', { url: 'velmora://app#/pages/account/setup' })
     await see(app, 'Version')
     await wake(app, 'App.none', {})
     await see(app, '首页')
-    // Back leads out of the app, not to the pages of yesterday.
-    await expect.poll(() => app.evaluate('navigation.currentEntry.index')).toBe(0)
+    // Back leads out of the app, not to the pages of yesterday. The home may ask about agreements, in an entry above its own.
+    await expect
+      .poll(() => app.evaluate('navigation.currentEntry.index - (history.state.isGuard ? 1 : 0)'))
+      .toBe(0)
     await expect.poll(() => reported.size).toBe(2)
   },
 )
