@@ -29,7 +29,7 @@ test('only what opened last takes taps and keys, and the app comes before its pa
   expect(document.activeElement).toBe(part('send'))
 })
 
-test('the second of two quick taps is none on the sheet that comes up between them', () => {
+test('those of several quick taps that follow the first are none on the sheet that comes up between them', () => {
   const taps: string[] = []
   for (const id of ['send', 'sheet']) part(id).addEventListener('click', () => taps.push(id))
   const tap = (id: string, clientY: number) =>
@@ -37,6 +37,7 @@ test('the second of two quick taps is none on the sheet that comes up between th
 
   tap('send', 780)
   const closeSheet = openOverlay(part('sheet'), () => {})
+  tap('sheet', 775)
   tap('sheet', 775)
   expect(taps).toEqual(['send'])
   tap('sheet', 600)

@@ -6,6 +6,7 @@ import {
   type ObjectDirective,
   type ShallowRef,
 } from 'vue'
+import { pageStack, type Page } from './pages'
 
 interface Overlay {
   element: HTMLElement
@@ -95,24 +96,29 @@ document.addEventListener('keydown', (event) => {
 const DOUBLE_TAP = 300
 const FINGER_WIDTH = 24
 
-let lastTap: { event: MouseEvent; sheet?: Overlay } | undefined
+let lastTap: { event: MouseEvent; on?: Overlay | Page } | undefined
 
-// The second of two quick taps isn't meant for the sheet or question that came up under the finger, or what it uncovered.
+/*
+ * The second of two quick taps isn't meant for the sheet, question or tab that came up under the finger, or what it
+ * uncovered. Other pages take none while they slide in.
+ */
 document.addEventListener(
   'click',
   (event) => {
     // Keys click without a place.
     if (event.detail === 0) return
     const earlier = lastTap
-    lastTap = { event, sheet: overlays.findLast(({ close }) => close) }
+    lastTap = { event, on: overlays.findLast(({ close }) => close) ?? pageStack()[0] }
     if (
       earlier &&
-      earlier.sheet !== lastTap.sheet &&
+      earlier.on !== lastTap.on &&
       event.timeStamp - earlier.event.timeStamp < DOUBLE_TAP &&
       Math.hypot(event.clientX - earlier.event.clientX, event.clientY - earlier.event.clientY) < FINGER_WIDTH
     ) {
       event.preventDefault()
       event.stopPropagation()
+      // Nor is a third one.
+      lastTap.on = earlier.on
     }
   },
   { capture: true },
