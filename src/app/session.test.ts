@@ -145,6 +145,16 @@ test('a link that is followed while the sign-in page opens is no refusal to sign
   expect(await call).toBe('data')
 })
 
+test('who goes back while the sign-in page opens isn’t led there', async () => {
+  serve(() => ok('data'))
+  vi.mocked(pushPage).mockImplementationOnce(async () => {
+    here.value = { address: '/page-below' }
+    return false
+  })
+  await expect(get.value('/a')).rejects.toThrow(Abandoned)
+  expect(signedOutPages()).toBe(1)
+})
+
 test('a sign-in page that fails to open locks nobody out', async () => {
   serve(() => ok('data'))
   vi.mocked(pushPage).mockRejectedValueOnce(new Error('offline'))

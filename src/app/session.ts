@@ -21,7 +21,7 @@ import { brandAndAgreementEstablish, getUser, getUserOf } from '@/apis/profile'
 import { t } from '@/lang'
 import { EventBus } from '@/platform/events'
 import { hideLoading, showToast } from '@/platform/messages'
-import { pageStack, pushPage, raisePage, startOver, topPage, type Page } from '@/platform/pages'
+import { pagesSettled, pageStack, pushPage, raisePage, startOver, topPage, type Page } from '@/platform/pages'
 import { restart } from '@/platform/runtime'
 import { onSecretsChanged } from '@/platform/secureStorage'
 import { isText } from '@/platform/shapes'
@@ -177,10 +177,15 @@ async function askToSignIn(isGetUserInfo: boolean): Promise<boolean> {
   hideLoading()
   removeToken()
   const page = signInPage()
+  const asking = topPage.value
   const open = () => pushPage(pageAddress('smsLogin'))
   if (page) await raiseSignIn(page)
-  // A link that is followed in that moment comes first.
-  else if (!(await open()) && !(await open())) EventBus.emit('LOGIN_COMPLETE', false)
+  else if (!(await open())) {
+    // A link that was followed in that moment comes first. Who went back doesn't want to sign in.
+    await pagesSettled()
+    const isLeft = asking !== undefined && !pageStack().includes(asking)
+    if (isLeft || !(await open())) EventBus.emit('LOGIN_COMPLETE', false)
+  }
   const hasSignedIn = await answer
   // The sign-in page may be loading the user already.
   if (hasSignedIn && !isGetUserInfo && !useAppStore().userInfo.loading) void getUserInfo()

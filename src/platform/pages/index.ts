@@ -5,6 +5,7 @@ export {
   navigateBack,
   pushPage,
   openLayer,
+  pagesSettled,
   pageStack,
   raisePage,
   replacePage,

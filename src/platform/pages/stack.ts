@@ -328,6 +328,9 @@ function inTurn<Result>(navigation: () => Promise<Result>): Promise<Result> {
   return run
 }
 
+/** Once the user is where he last asked to be. */
+export const pagesSettled = () => inTurn(async () => {})
+
 /** Brings the browser to the entry of the page on top, once all that was asked for is done. */
 function matchHistory(): void {
   latest = latest
