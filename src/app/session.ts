@@ -155,11 +155,15 @@ for (const deed of ['click', 'keydown']) {
   addEventListener(deed, () => topPage.value && declined.delete(topPage.value), true)
 }
 
+/** The page whose call was the last to wait. */
+let asking: Page | undefined
+
 /** Has the user sign in, once for all calls that wait. Answers false when he left without. */
 export function loginForToken(isGetUserInfo = false): Promise<boolean> {
   const page = signInPage()
   if (signIn && page) void raiseSignIn(page)
   if (!signIn && topPage.value && declined.has(topPage.value)) return Promise.resolve(false)
+  asking = topPage.value
   signIn ??= askToSignIn(isGetUserInfo).finally(() => (signIn = undefined))
   return signIn
 }
@@ -177,14 +181,13 @@ async function askToSignIn(isGetUserInfo: boolean): Promise<boolean> {
   hideLoading()
   removeToken()
   const page = signInPage()
-  const asking = topPage.value
   const open = () => pushPage(pageAddress('smsLogin'))
   if (page) await raiseSignIn(page)
   else if (!(await open())) {
-    // A link that was followed in that moment comes first. Who went back doesn't want to sign in.
+    // A link that was followed in that moment comes first. For a page that was left nobody has to sign in.
     await pagesSettled()
-    const isLeft = asking !== undefined && !pageStack().includes(asking)
-    if (isLeft || !(await open())) EventBus.emit('LOGIN_COMPLETE', false)
+    if (asking && !pageStack().includes(asking)) return false
+    if (!(await open())) EventBus.emit('LOGIN_COMPLETE', false)
   }
   const hasSignedIn = await answer
   // The sign-in page may be loading the user already.

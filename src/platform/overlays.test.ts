@@ -1,5 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openOverlay } from './overlays'
+import { pageStack, type Page } from './pages'
+
+vi.mock('./pages', () => ({ pageStack: vi.fn(() => []) }))
 
 document.body.innerHTML = `
   <section class="page-frame"><div id="page"><button id="send"></button></div>
@@ -29,18 +32,23 @@ test('only what opened last takes taps and keys, and the app comes before its pa
   expect(document.activeElement).toBe(part('send'))
 })
 
-test('those of several quick taps that follow the first are none on the sheet that comes up between them', () => {
+test.each([
+  ['sheet', () => openOverlay(part('sheet'), () => {})],
+  ['tab', () => void vi.mocked(pageStack).mockReturnValue([{} as Page])],
+])('of several quick taps only the first counts when a %s comes up under the finger', (_, comeUp) => {
   const taps: string[] = []
-  for (const id of ['send', 'sheet']) part(id).addEventListener('click', () => taps.push(id))
-  const tap = (id: string, clientY: number) =>
-    part(id).dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX: 300, clientY }))
+  const tap = (id: string, clientY: number) => {
+    const element = part(id)
+    element.onclick = () => taps.push(id)
+    element.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX: 300, clientY }))
+  }
 
   tap('send', 780)
-  const closeSheet = openOverlay(part('sheet'), () => {})
+  const close = comeUp()
   tap('sheet', 775)
   tap('sheet', 775)
   expect(taps).toEqual(['send'])
   tap('sheet', 600)
   expect(taps).toEqual(['send', 'sheet'])
-  closeSheet()
+  close?.()
 })
