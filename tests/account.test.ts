@@ -19,6 +19,9 @@ test('a user changes his picture and follows what the project offers him', async
   answer()
 
   await page(app).getByText('在线客服').click()
+  await app.getByRole('dialog').getByText('not installed').click()
+  await app.getByText('请安装”微信“APP').waitFor()
+  await page(app).getByText('在线客服').click()
   await app.getByRole('dialog').getByText('opened').click()
 
   await operate(app, 'Feedback at a site', 'not taken')

@@ -26,11 +26,12 @@ export async function wxShareMiniProgram({ imageUrl, title, path }: SharedPage):
   trackShare(path)
 }
 
-/** For the button that shares a page. Who gives up knows it; anybody else reads why nothing happens. */
-export async function offerShare(page: SharedPage): Promise<void> {
-  await wxShareMiniProgram(page).catch((failure: Error) => {
-    if (isCancelled(failure)) return
-    const isMissing = failure.message.includes('not installed')
-    showToast({ title: t(isMissing ? 'components.payment.installWeixin' : 'apis.request.error') })
-  })
+/** Says why WeChat didn't do what the user asked for. Who gives up knows it. */
+export function showWeixinFailure(failure: Error): void {
+  if (isCancelled(failure)) return
+  const isMissing = failure.message.includes('not installed')
+  showToast({ title: t(isMissing ? 'components.payment.installWeixin' : 'apis.request.error') })
 }
+
+/** For the button that shares a page. */
+export const offerShare = (page: SharedPage) => wxShareMiniProgram(page).catch(showWeixinFailure)

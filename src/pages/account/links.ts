@@ -1,9 +1,9 @@
-import { failureText } from '@/apis/config/failures'
 import { feedbackConfigDetailAPI } from '@/apis/feedback'
 import { openFeature } from '@/app/features'
 import { showModal } from '@/app/modal'
 import { navigationHere } from '@/app/navigation'
 import type { PageName } from '@/app/pages'
+import { showWeixinFailure } from '@/app/share'
 import { whileLoading } from '@/app/whileLoading'
 import { environment, stage } from '@/environment'
 import { VELMORA_ON_MODEL_BRAND } from '@/environment/projects'
@@ -96,9 +96,5 @@ async function openCustomerService(link: string): Promise<void> {
   const { kfid } = queryStringToObject(link)
   if (!kfid) return showToast({ title: t('pages.account.noCustomerService') })
   const { address, corpId } = CUSTOMER_SERVICE_CHAT
-  try {
-    await openCustomerServiceChat({ url: address + encodeURIComponent(kfid), corpId })
-  } catch (failure) {
-    showToast({ title: failureText(failure) })
-  }
+  await openCustomerServiceChat({ url: address + encodeURIComponent(kfid), corpId }).catch(showWeixinFailure)
 }
