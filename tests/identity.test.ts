@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { test } from 'vitest'
-import { address, answer, arrives, openApp, operate, page, see, sentCode, signIn, tap } from './phone.ts'
+import { address, arrives, openApp, operate, page, see, sentCode, signIn, tap } from './phone.ts'
 
 const IDENTITIES = '/pages/package-profile/user-auth/my-auth/my-auth'
 
@@ -33,7 +33,7 @@ async function proveByEmail(app: Page, email: string): Promise<void> {
     .fill(await sentCode(app, email))
   await tap(app, '提交')
   await see(app, '身份认证成功')
-  await answer(app, '确认')
+  await tap(app, /^确认$/)
   await arrives(app, IDENTITIES)
 }
 

@@ -1,7 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import {
-  answer,
   button,
   dialog,
   endSessions,
@@ -151,7 +150,7 @@ test('a card is changed to another car, but not to one that has a card', async (
   await typePlate(app, '沪F30A61')
   await tap(app, '提交')
   await app.getByText('请勿重复申请').waitFor()
-  await answer(app, '我知道了')
+  await dialog(app).getByRole('button', { name: '我知道了' }).click()
   await typePlate(app, '沪A88888')
   await tap(app, '提交')
   await see(app, '您的信息已提交，请耐心等待')

@@ -118,9 +118,6 @@ export const back = (app: Page) => tap(app, / Back$/)
 /** Sheets and questions, wherever they lie. */
 export const dialog = (app: Page) => app.getByRole('dialog')
 
-/** Answers by key what comes up right where the last tap was: as quick as this, another one would count as its second. */
-export const answer = (app: Page, name: string) => dialog(app).getByRole('button', { name }).press('Enter')
-
 /** Picks files in the chooser that opens. */
 export async function chooseFiles(
   app: Page,

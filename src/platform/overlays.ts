@@ -105,8 +105,8 @@ let lastTap: { event: MouseEvent; on?: Overlay | Page } | undefined
 document.addEventListener(
   'click',
   (event) => {
-    // Keys click without a place.
-    if (event.detail === 0) return
+    // Keys click without a place, and who points with a mouse sees what comes up there.
+    if (event.detail === 0 || event.pointerType === 'mouse') return
     const earlier = lastTap
     lastTap = { event, on: overlays.findLast(({ close }) => close) ?? pageStack()[0] }
     if (
