@@ -1,8 +1,7 @@
 import type { MiddlewareHandler } from 'hono'
-import { isPlainRecord } from '../src/utils/records'
 import { Choice } from './choices'
 import { putInPlace, type Change } from './reply'
-import { eachField, oneMore } from './sparse'
+import { eachField, inData, oneMore } from './sparse'
 
 /*
  * Single answers that real services have given, and that the sample world has no records for. One of each group can be
@@ -25,7 +24,7 @@ function oddAnswers(name: string, answers: Record<string, OddAnswer>): void {
   groups.push(() => answers[choice.value])
 }
 
-const nothing: Change = (body) => (isPlainRecord(body) && 'code' in body ? { ...body, data: null } : null)
+const nothing = inData(() => null)
 
 const refusal: Change = () => ({ code: '500001', data: null, message: '服务繁忙，请稍后再试' })
 
@@ -70,7 +69,7 @@ oddAnswers('Odd answers about people', {
 oddAnswers('Odd answers about orders', {
   'made, but without a number': {
     to: /^POST .*\/(repair-orders|month-parking-orders|flexible-space-orders|req|invitation\/invite|temp-visit\/apply)$/,
-    is: (body) => (isPlainRecord(body) && 'code' in body ? nothing(body) : { code: '000000' }),
+    is: (body) => nothing(body) ?? { code: '000000' },
   },
   'no calendar': { to: /\/calendar\/workdays$/, is: refusal },
 })

@@ -138,11 +138,15 @@ type Mode = keyof typeof MODES
 export const shape = new Choice('Shape of answers', Object.keys(MODES) as [Mode, ...Mode[]])
 shape.choose(process.env.SPARSE)
 
+/** Most services wrap what was asked for in a record with a code. */
+export const inData =
+  (change: Change): Change =>
+  (body) =>
+    isPlainRecord(body) && 'code' in body ? { ...body, data: change(body.data) } : change(body)
+
 export const sparse: MiddlewareHandler = async (context, next) => {
   await next()
   if (shape.value === 'full' || !context.res.headers.get('content-type')?.includes('json')) return
   const change = MODES[shape.value]
-  await putInPlace(context, (body) =>
-    isPlainRecord(body) && 'code' in body ? { ...body, data: change(body.data) } : change(body),
-  )
+  await putInPlace(context, inData(change))
 }
