@@ -219,7 +219,7 @@ export async function getInvoiceFlag(
   feeType: InvoiceFeeType,
   billCodes: string[] = [],
 ): Promise<Record<string, boolean>> {
-  const entries = await getBuildingDataByIdsAPI(buildingIds.split(',').filter(Boolean))
+  const entries = await getBuildingDataByIdsAPI(buildingIds.split(','))
   const answers = new Map<string, boolean>()
   const flags: Record<string, boolean> = {}
   for (const { building } of entries) {

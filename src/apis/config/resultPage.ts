@@ -12,3 +12,9 @@ export const mapPage = <From, To>(page: ResultPage<From>, change: (item: From) =
   ...page,
   content: page.content.map(change),
 })
+
+/** For lists that end where the number of their pages says so. */
+export const endByCount = <Item>(answer: ResultPage<Item>, page: number): ResultPage<Item> => ({
+  ...answer,
+  last: page + 1 >= answer.totalPages,
+})
