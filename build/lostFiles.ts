@@ -1,20 +1,24 @@
-import type { Plugin } from 'vite'
+import type { Plugin, Rolldown } from 'vite'
 
 /** Lets the app ask again for a file of its own that was lost on the way. On phones all of them are on board. */
 export function lostFiles(): Plugin {
   let isPhone = false
+  let files: Rolldown.OutputBundle = {}
   return {
     name: 'lost-files',
-    enforce: 'pre',
+    enforce: 'post',
     config: () => ({
       build: {
         modulePreload: {
-          // Vite leaves out the part's own file when it needs no other.
+          // Vite leaves out the part's own file when it needs no other. A part that was but styles has none.
           resolveDependencies: (file, others, { hostType }) =>
-            hostType === 'js' ? [...new Set([file, ...others])] : others,
+            hostType === 'js' && file in files ? [...new Set([file, ...others])] : others,
         },
       },
     }),
+    generateBundle(_, bundle) {
+      files = bundle
+    },
     /** As a release is served: what was fetched beforehand isn't asked for anew. */
     configurePreviewServer({ middlewares }) {
       for (const folder of ['/assets', '/tev/tev-for-consumer/static/img']) {
