@@ -17,6 +17,8 @@ const BUILD_NUMBER = 16302
 /** The stage is the mode: `vite build --mode prod`. */
 export default defineConfig({
   plugins: [vue(), localGateway(), contentSecurity(), safeRelease(), startTexts(), eagerStart(), lostFiles()],
+  // Missing files are missing, as on the servers of releases.
+  appType: 'mpa',
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   define: {
     'import.meta.env.VITE_VERSION': JSON.stringify(manifest.version),
