@@ -69,11 +69,12 @@ async function onLoadFailed(error: unknown, address: string): Promise<void> {
   showToast({ title: t('apis.request.networkError') })
 }
 
-/** What is served names another first script than this one. */
+/** What is served names another first script than this one. A page that names none isn't the app. */
 async function hasNewRelease(): Promise<boolean> {
+  const script = new URL(import.meta.url).pathname
   try {
-    const served = await fetch(location.pathname, { cache: 'no-store' })
-    return served.ok && !(await served.text()).includes(new URL(import.meta.url).pathname)
+    const served = await (await fetch(location.pathname, { cache: 'no-store' })).text()
+    return served.includes(script.replace(/-.*/, '-')) && !served.includes(script)
   } catch {
     return false
   }

@@ -40,7 +40,9 @@ async function after<Result>(pause: number, act: () => Promise<Result>): Promise
 
 async function getScript(address: string): Promise<void> {
   const reply = await fetch(address)
-  if (!reply.ok) throw new Error(`File not found: ${address}`)
+  // Networks that want a sign-in of their own, and servers under repair, answer everything with their page.
+  const isScript = reply.headers.get('content-type')?.includes('javascript')
+  if (!reply.ok || !isScript) throw new Error(`File not found: ${address}`)
   await reply.arrayBuffer()
 }
 
@@ -50,11 +52,12 @@ function getStyles(address: string): Promise<void> {
   link.crossOrigin = ''
   link.href = address
   return new Promise((resolve, reject) => {
-    link.onload = () => resolve()
-    link.onerror = () => {
+    const fail = () => {
       lost.set(address, link)
       reject(new Error(`Styles not loaded: ${address}`))
     }
+    link.onload = () => (link.sheet?.cssRules.length ? resolve() : fail())
+    link.onerror = fail
     const former = lost.get(address)
     lost.delete(address)
     if (former) former.replaceWith(link)
