@@ -14,6 +14,7 @@ import { whenQuiet } from './platform/http'
 import { showToast } from './platform/messages'
 import { restartAt, startPages } from './platform/pages'
 import { openSecureStorage } from './platform/secureStorage'
+import { tabStorage } from './platform/storage'
 import { pinia } from './store'
 
 const RESTARTED_FOR = 'restartedFor'
@@ -36,7 +37,7 @@ async function start(): Promise<void> {
     entry: pageAddress('home'),
     async load({ path, tab }) {
       const [view] = await Promise.all([loadPage(path), ready])
-      sessionStorage.removeItem(RESTARTED_FOR)
+      tabStorage.remove(RESTARTED_FOR)
       // Tab pages stay open and follow the site.
       if (!tab) await siteSettled()
       return view
@@ -62,10 +63,9 @@ function loadTabs(): void {
 async function onLoadFailed(error: unknown, address: string): Promise<void> {
   reportError(error)
   // A new release has other files. Starting anew brings them, unless it was just tried.
-  if (sessionStorage.getItem(RESTARTED_FOR) !== address && (await hasNewRelease())) {
-    sessionStorage.setItem(RESTARTED_FOR, address)
+  const isTried = tabStorage.read(RESTARTED_FOR) === address
+  if (!isTried && (await hasNewRelease()) && tabStorage.write(RESTARTED_FOR, address))
     await restartAt(address)
-  }
   showToast({ title: t('apis.request.networkError') })
 }
 

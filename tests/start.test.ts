@@ -7,6 +7,15 @@ const speakEnglish = () => (localStorage.CURRENT_LANG = '"en"')
 test.each<[string, () => void]>([
   ['without a database', () => Object.defineProperty(window, 'indexedDB', { value: undefined })],
   [
+    'that keeps nothing for a tab',
+    () =>
+      Object.defineProperty(window, 'sessionStorage', {
+        get() {
+          throw new DOMException('Access is denied for this document.', 'SecurityError')
+        },
+      }),
+  ],
+  [
     'that is full',
     () => {
       const refuse = () => {

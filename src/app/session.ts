@@ -25,7 +25,7 @@ import { pagesSettled, pageStack, pushPage, raisePage, startOver, topPage, type 
 import { restart } from '@/platform/runtime'
 import { onSecretsChanged } from '@/platform/secureStorage'
 import { isText } from '@/platform/shapes'
-import { storage } from '@/platform/storage'
+import { storage, tabStorage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import type { CustomerUser } from '@/store/records'
 import { isSignInForFeature, pageAddress } from './navigation'
@@ -82,7 +82,7 @@ async function startAnew(tokens: SignedIn, type: LoginType): Promise<never> {
   clearTokenAfterLogout()
   await storeSession(tokens, type)
   if (tokens.lbsId) site.prepare(tokens.lbsId)
-  sessionStorage.setItem(ANOTHER_USER, 'true')
+  tabStorage.write(ANOTHER_USER, 'true')
   return startOver(tokens.isNewUser ? pageAddress('updateUserinfo') : undefined)
 }
 
@@ -99,8 +99,8 @@ export async function setTokenAfterAgreeing(tokens: SignedIn): Promise<void> {
 
 /** Why he is where he is. */
 export function tellOfAnotherUser(): void {
-  if (!sessionStorage.getItem(ANOTHER_USER)) return
-  sessionStorage.removeItem(ANOTHER_USER)
+  if (!tabStorage.read(ANOTHER_USER)) return
+  tabStorage.remove(ANOTHER_USER)
   showToast({ title: t('apis.session.anotherUser'), duration: 5000 })
 }
 

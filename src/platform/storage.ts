@@ -61,6 +61,16 @@ function makeRoom(): boolean {
   return dropped.length > 0
 }
 
+/** Texts for this tab alone, also after it has started anew. */
+export const tabStorage = {
+  read: (key: string) => attempt(() => sessionStorage.getItem(key)),
+
+  /** Answers whether the text will outlast a new start. */
+  write: (key: string, text: string) => attempt(() => (sessionStorage.setItem(key, text), true)) ?? false,
+
+  remove: (key: string) => attempt(() => sessionStorage.removeItem(key)),
+}
+
 function attempt<Result>(step: () => Result): Result | undefined {
   try {
     return step()
