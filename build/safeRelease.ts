@@ -31,9 +31,12 @@ export function safeRelease(): Plugin {
   }
 }
 
-/** An address without a host is one on the app's own origin. */
+/** An address without a host is one on the app's own origin. So are the services, as a rule. */
 export function sharedHosts(hosts: Hosts): string[] {
-  return FOREIGN.filter((name) => !hosts[name].startsWith('https://'))
+  const { origin } = new URL(hosts.apiManagement, 'https://app')
+  return FOREIGN.filter(
+    (name) => !hosts[name].startsWith('https://') || new URL(hosts[name]).origin === origin,
+  )
 }
 
 /** Whose sites may ask the user for his phone's camera and position. */
