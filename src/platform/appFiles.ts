@@ -17,8 +17,15 @@ export async function loadPart<Part>(
   names: readonly string[],
   from: string,
 ): Promise<Part> {
-  await Promise.all(names.map((name) => fileAt(new URL(name, from).href)))
-  return load()
+  const addresses = names.map((name) => new URL(name, from).href)
+  await Promise.all(addresses.map(fileAt))
+  try {
+    return await load()
+  } catch (error) {
+    // The browser may have kept half a file for good. The next start finds whole ones.
+    for (const address of addresses) fetch(address, { cache: 'reload' }).catch(() => undefined)
+    throw error
+  }
 }
 
 function fileAt(address: string): Promise<unknown> {
