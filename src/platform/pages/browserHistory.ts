@@ -37,7 +37,9 @@ export function onUserMove(listener: (entry: Entry) => void): void {
 
 /** An address that was typed, or led to the app, has an entry that the app knows nothing of. Answers whether it is one. */
 function nameEntry(): boolean {
-  const known = history.state as Entry | null
+  const state = history.state as Entry | null
+  // Where a site in a frame has left entries of its own, Safari may hand over the state of another entry.
+  const known = state && new URL(`#${state.address}`, location.href).hash === location.hash ? state : null
   const entry = known ?? { page: 0, address: location.hash.slice(1), position: latestPosition + 1 }
   if (!known) history.replaceState(entry, '')
   latestPosition = entry.position
@@ -66,7 +68,8 @@ function travel(position: number): void {
   const steps = () => position - here().position
   // Sites shown in frames have entries of their own between the app's, which `history.go` would count.
   const current = 'navigation' in window ? navigation.currentEntry : null
-  const entry = current && navigation.entries()[current.index + steps()]
+  // Safari loses count in private tabs.
+  const entry = current?.url === location.href && navigation.entries()[current.index + steps()]
   if (!entry) return history.go(steps())
   const { committed, finished } = navigation.traverseTo(entry.key)
   // Chromium sometimes refuses an entry that it has just named.
