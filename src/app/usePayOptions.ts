@@ -4,7 +4,6 @@ import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
 import { isAppInstalled } from '@/platform/payment'
 import { useAppStore } from '@/store/app'
-import { useTimers } from '@/utils/useTimers'
 
 /** Who gets the money: a company, or the one that a building belongs to. */
 export interface Payee {
@@ -31,7 +30,6 @@ const WITHHOLDING: PayOptionName[] = ['ALIPAY_WITHHOLDING', 'WECHATPAY_DIRECT_DE
 
 /** What the payee accepts, and the user's choice of it. */
 export function usePayOptions(payee: Payee, onPayStart: (payOption: PayOptionName) => unknown) {
-  const after = useTimers()
   const payOptions = shallowRef<PayOption[]>([])
   const sheet = shallowRef<PayOptionSheet>()
 
@@ -81,8 +79,7 @@ export function usePayOptions(payee: Payee, onPayStart: (payOption: PayOptionNam
       : (await (latest ?? load())).filter(({ name }) => !WITHHOLDING.includes(name))
     const [only] = options
     if (!only) {
-      // Later than what the page itself says of a payment that was given up.
-      after(200, () => showToast({ title: t('components.payment.noPayOptions'), duration: 3000 }))
+      showToast({ title: t('components.payment.noPayOptions'), duration: 3000 })
       return { isReady: false }
     }
     if (options.length === 1) return { payOption: only.name, isReady: start(only.name) }

@@ -51,12 +51,34 @@ function isInSight(text: string): boolean {
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
-/** A toast replaces the one before it and the loading indicator. */
+/** A toast that something else follows by itself stays so long, or for its whole time where that is shorter. */
+const READING_TIME = 3000
+let readUntil = 0
+let next: (() => void) | undefined
+
+/** The user has read enough. What he does now is answered at once. */
+function goOn(): void {
+  next?.()
+  readUntil = 0
+}
+for (const deed of ['pointerdown', 'click', 'keydown']) addEventListener(deed, goOn, true)
+
+/** A toast replaces the loading indicator, and the one before it once that could be read. */
 export function showToast({ title, duration = 2000 }: ToastOptions): void {
   hideLoading()
   if (isInSight(title)) return
   clearTimeout(toastTimer)
+  next = () => putToast(title, duration)
+  const pause = toastText.value && toastText.value !== title ? readUntil - performance.now() : 0
+  if (pause > 0) toastTimer = setTimeout(next, pause)
+  else next()
+}
+
+function putToast(title: string, duration: number): void {
+  clearTimeout(toastTimer)
+  next = undefined
   toastText.value = title
+  readUntil = performance.now() + Math.min(duration, READING_TIME)
   toastTimer = setTimeout(() => (toastText.value = ''), duration)
   // What has failed may be about to say so in its own place.
   setTimeout(() => {

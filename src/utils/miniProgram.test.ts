@@ -1,13 +1,13 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { loadPack } from '@/lang'
 import { ANSWERS_KEY } from '@/platform/devicePanel'
-import { showToast, toastText } from '@/platform/messages'
+import { toastText } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { redirectToMpInApp } from './miniProgram'
 
 beforeAll(() => loadPack('zh'))
 
-beforeEach(() => showToast({ title: '' }))
+beforeEach(() => void (toastText.value = ''))
 
 test.each([
   [{ 'share services': 'fail' }, '获取分享服务失败。请稍后重试。'],

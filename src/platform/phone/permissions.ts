@@ -52,6 +52,8 @@ async function decisionOn(guard: Guard): Promise<string> {
 async function ask({ ask, reason }: Guard): Promise<string> {
   if (isIphone()) return ask()
   const title = reason[storage.read('CURRENT_LANG') === 'en' ? 'en' : 'zh']
+  // The phone's question doesn't wait until something else is read.
+  toastText.value = ''
   showToast({ title, duration: 60_000 })
   try {
     return await ask()

@@ -19,6 +19,7 @@ const tenants = [
 const send = { isBusy: false, run: vi.fn<(application: Application) => Promise<void>>() }
 
 beforeEach(() => {
+  toastText.value = ''
   setActivePinia(createPinia())
   useAppStore().userInfo = { loading: false, data: { phoneNumber: '13800000007' } as CustomerUser }
 })
