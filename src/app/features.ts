@@ -61,13 +61,10 @@ export async function openFeature(feature: FeatureName, source?: FeatureSource):
     await navigation.signInFirst(() => openFeature(feature, source))
     return
   }
-  isBusy = true
   try {
     await (isGated(feature) ? openGated(feature, navigation, source) : openPage(feature, navigation, source))
   } catch (failure) {
     showFailure(failure)
-  } finally {
-    isBusy = false
   }
 }
 
@@ -84,7 +81,8 @@ async function openGated(
   navigation: Navigation,
   source?: FeatureSource,
 ): Promise<void> {
-  const goOn = await whileLoading(wayTo(feature, navigation, source))
+  isBusy = true
+  const goOn = await whileLoading(wayTo(feature, navigation, source)).finally(() => (isBusy = false))
   if (navigation.isHere()) await goOn()
 }
 

@@ -26,6 +26,18 @@ test('two taps send once', async () => {
   expect(action.isBusy).toBe(false)
 })
 
+test('of two choices only the latest is done, whenever its answer comes', async () => {
+  const answers: (() => void)[] = []
+  const send = (id: string) => new Promise<string>((resolve) => answers.push(() => resolve(id)))
+  const done = vi.fn()
+  const choice = useAction(send, { isChoice: true, done })
+  const runs = [choice.run('7'), choice.run('8')]
+  answers.reverse().forEach((answer) => answer())
+  await Promise.all(runs)
+  expect(done).toHaveBeenCalledExactlyOnceWith('8', '8')
+  expect(choice.isBusy).toBe(false)
+})
+
 test.each([
   ['the user says no', 'cancel', async () => {}, []],
   ['it is refused', 'confirm', () => Promise.reject({ message: 'too late' }), [[{ title: 'too late' }]]],

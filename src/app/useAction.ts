@@ -28,34 +28,39 @@ interface Steps<Args extends unknown[], Result> {
    * the page before it, and another tap only leads on.
    */
   endsForm?: boolean
+  /** The user may choose anew while it is at work: then only his latest choice is done. Not for what he is to confirm. */
+  isChoice?: boolean
 }
 
 export interface Action<Args extends unknown[]> {
   /** For the button's spinner. */
   readonly isBusy: boolean
-  /** Does nothing while it is still at work. Never rejects: the user is told of a failure, once. */
+  /** Does nothing while it is still at work, but for a choice. Never rejects: the user is told of a failure, once. */
   run(...args: Args): Promise<void>
 }
 
 /** Something that the user does once: he is asked, it is sent, and he is told how it ended. */
 export function useAction<Args extends unknown[], Result>(
   send: (...args: Args) => Promise<Result>,
-  { confirm, done, makes, refused, endsForm }: Steps<Args, Result> = {},
+  { confirm, done, makes, refused, endsForm, isChoice }: Steps<Args, Result> = {},
 ): Action<Args> {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   const isHere = () => !page || page === topPage.value
   /** What a form that is over brought about. */
   let sent: { result: Result } | undefined
+  let latest = 0
 
   const action = shallowReactive({
     isBusy: false,
 
     async run(...args: Args) {
-      if (action.isBusy) return
+      if (action.isBusy && !isChoice) return
+      const run = (latest += 1)
       action.isBusy = true
       try {
         if (confirm && (await showModal(confirm(...args))) !== 'confirm') return
         const result = sent ? sent.result : await send(...args)
+        if (run !== latest) return
         if (endsForm) sent = { result }
         const wasHere = isHere()
         await done?.(result, ...args)
@@ -63,12 +68,13 @@ export function useAction<Args extends unknown[], Result>(
         if (makes) showToast({ title: makes.told() })
         EventBus.emit('SENT_ELSEWHERE')
       } catch (failure) {
+        if (run !== latest) return void takeFailureText(failure)
         if (isUndecided(failure)) EventBus.emit('SENT_ELSEWHERE')
         else if (!(failure instanceof Abandoned)) void refused?.()
         if (makes && isUndecided(failure)) await tellOfSilence(failure, makes.listedOn)
         else showFailure(failure)
       } finally {
-        action.isBusy = false
+        if (run === latest) action.isBusy = false
       }
     },
   })
