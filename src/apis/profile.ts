@@ -6,7 +6,7 @@ import type { CustomerIdentity, CustomerUser } from '@/store/records'
 import { amountOf } from '@/utils/money'
 import { completeIdentity, type SentIdentity } from './config/identity'
 import { path } from './config/path'
-import { del, get, post, put, type ResponseEnvelope } from './config/request'
+import { del, get, post, put, type RequestConfig, type ResponseEnvelope } from './config/request'
 import type { Sent } from './config/sent'
 import { isLogin } from './config/tokens'
 
@@ -86,8 +86,12 @@ async function identitiesAt(url: string): Promise<CustomerIdentity[]> {
 
 type BrandAtSite = { brandId: string; lbsId: string }
 
-export async function getUser({ shouldRefreshToken }: { shouldRefreshToken: boolean }) {
-  const config = { shouldRefreshToken, isGetUserInfo: true }
+/** With `isFresh` he is as the service has him now. Where it can't say, the caller does. */
+export async function getUser({
+  shouldRefreshToken,
+  isFresh = false,
+}: Pick<RequestConfig, 'shouldRefreshToken' | 'isFresh'>) {
+  const config = { shouldRefreshToken, isFresh, isHandleError: !isFresh, isGetUserInfo: true }
   return completeUser(await get.record(`${PROFILE}/customer/users/current`, {}, config))
 }
 

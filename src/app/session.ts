@@ -240,7 +240,8 @@ let latestLoad: Promise<void> | undefined
 export function getUserInfo(showLoading = true, shouldRefreshToken = true): Promise<void> {
   const store = useAppStore()
   if (showLoading) store.userInfo.loading = true
-  const load: Promise<void> = getUser({ shouldRefreshToken })
+  // Whoever is in view may have changed since his record was kept.
+  const load: Promise<void> = getUser({ shouldRefreshToken, isFresh: store.userInfo.data !== undefined })
     .catch(() => undefined)
     // A load that was overtaken ends with the one that overtook it.
     .then((user) => (latestLoad && latestLoad !== load ? latestLoad : keepUser(user)))
@@ -265,7 +266,8 @@ function keepUser(user: CustomerUser | undefined): void {
   store.setUserInfo({ loading: false, data: user })
 }
 
-async function loadedUserId(): Promise<string> {
+/** Waits for the record of who has just signed in. Empty while nobody can say who it is. */
+export async function loadedUserId(): Promise<string> {
   if (!sessionUser()) await latestLoad
   if (!sessionUser() && isLogin()) await getUserInfo()
   return sessionUser()

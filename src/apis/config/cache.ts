@@ -62,6 +62,7 @@ export function setCache(call: Call, answer: unknown): void {
 }
 
 export function getCache(call: Call): unknown {
+  if (call.config.isFresh) return undefined
   const user = sessionUser()
   return isCached(call, user) ? storage.read(storageKey(keyText(call, user)), isEntry)?.res : undefined
 }
@@ -82,9 +83,9 @@ function removeItems(isGone: (entry: CachedResponse) => boolean): void {
   }
 }
 
-/** Of a user who isn't known yet nothing is kept. */
+/** Of a user who isn't known yet nothing is kept, nor what is asked with a token of its own. */
 function isCached({ url, data, config }: Call, user: string): boolean {
-  if (config.requireLogin && !user) return false
+  if ((config.requireLogin && !user) || config.header?.Authorization) return false
   if (url.startsWith(CITIES) && isPlainRecord(data) && Object.keys(data).length > 0) return false
   return CACHED_URL_PREFIXES.some((prefix) => addressOf(url).startsWith(environment.api + prefix))
 }

@@ -33,6 +33,8 @@ export interface RequestConfig {
   endsAnyway?: boolean
   /** The call that loads the current user. */
   isGetUserInfo?: boolean
+  /** Only an answer of now serves, not the last one that was kept. */
+  isFresh?: boolean
   header?: Record<string, string>
 }
 

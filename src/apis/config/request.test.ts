@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import '@/store'
 import { http, HttpFailure } from '@/platform/http'
 import { showToast } from '@/platform/messages'
-import { getUser } from '../profile'
+import { getUser, getUserOf } from '../profile'
 import { get } from './request'
 import { keepSessionUser, startSession } from './tokens'
 
@@ -47,6 +47,17 @@ test('who has just signed in is known after a start without a network', async ()
   keepSessionUser('ann')
   goOffline()
   expect(await getUser({ shouldRefreshToken: true })).toMatchObject({ id: 'ann' })
+})
+
+test('no answer of before says who signs in, or what is changed', async () => {
+  await signIn('ann')
+  answer({ code: '000000', data: { id: 'ann' } })
+  await getUser({ shouldRefreshToken: true })
+  await getUserOf('ann-2')
+  keepSessionUser('ann')
+  goOffline()
+  await expect(getUserOf('bob-1')).rejects.toMatchObject({ errType: 'NETWORK' })
+  await expect(getUser({ isFresh: true })).rejects.toMatchObject({ errType: 'NETWORK' })
 })
 
 test('the sign-in page of a Wi-Fi counts as no network', async () => {

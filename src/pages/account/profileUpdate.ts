@@ -20,7 +20,7 @@ export function updateProfile(change: ProfileChange): Promise<void> {
 }
 
 async function send(change: ProfileChange): Promise<void> {
-  const changed = { ...(await getUser({ shouldRefreshToken: true })), ...change }
+  const changed = { ...(await getUser({ shouldRefreshToken: true, isFresh: true })), ...change }
   await updateUserMes({ ...changed, name: changed.nickName })
   useAppStore().setUserInfo({ loading: false, data: changed })
   await getUserInfo(false)

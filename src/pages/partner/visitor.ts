@@ -1,6 +1,8 @@
 import { getSessionIdByToken } from '@/apis/community'
 import { showFailure } from '@/apis/config/failures'
+import { sessionUser } from '@/apis/config/tokens'
 import { loadMember } from '@/app/member'
+import { loadedUserId } from '@/app/session'
 import { executeCommonFieldsTrackObj } from '@/app/site'
 import { campaignFields } from '@/app/tracking'
 import { RoleFormat } from '@/environment/formats'
@@ -16,9 +18,13 @@ import { useThemeStore } from '@/store/theme'
 /** A session by which a partner knows the user. Nothing when the service gives none: then he reads why. */
 export async function askSession(): Promise<string | undefined> {
   const [reply] = await Promise.all([getSessionIdByToken(), meetUser()])
-  if (typeof reply === 'string' && reply) return reply
-  showFailure(reply)
-  return undefined
+  if (typeof reply !== 'string' || !reply) {
+    showFailure(reply)
+    return undefined
+  }
+  // His ids come with his record, which is late when he has just signed in.
+  await loadedUserId()
+  return reply
 }
 
 /** Who comes by a link, or reloads the page, hasn't passed the home, which asks for what partners are told of him. */
@@ -34,10 +40,10 @@ export async function askUserSession(): Promise<string | undefined> {
 
 /*
  * The ids of a user whose session is over are still stored. They are nothing to tell of whoever visits a partner now: a
- * guest has ids of his own at WeChat, or none.
+ * guest has ids of his own at WeChat, or none, and so has a user until his record has come.
  */
-const isUser = () => useAppStore().isLogin
-const isGuest = () => !isUser() && useAppStore().openId !== ''
+const isUser = () => useAppStore().isLogin && storage.read('PROFILE_ID', isText) === sessionUser()
+const isGuest = () => !useAppStore().isLogin && useAppStore().openId !== ''
 
 export const openId = () => (isUser() || isGuest() ? storage.read('OPENID', isText) : undefined)
 export const unionId = () => (isUser() || isGuest() ? storage.read('unionId', isText) : undefined)
