@@ -29,7 +29,7 @@ async function addPhotos(app: Page, field: number, count: number): Promise<void>
 
 async function typePlate(app: Page, plate: string): Promise<void> {
   await tap(app, /^车牌号/)
-  for (const key of plate) await page(app).getByRole('button', { name: key, exact: true }).click()
+  for (const key of plate) await page(app).getByRole('button', { name: key, exact: true }).tap()
   await tap(app, '确认')
   await see(app, `${plate.slice(0, 2)}·${plate.slice(2)}`)
 }
@@ -151,7 +151,8 @@ test('a card is changed to another car, but not to one that has a card', async (
   await tap(app, '提交')
   await app.getByText('请勿重复申请').waitFor()
   await dialog(app).getByRole('button', { name: '我知道了' }).click()
-  await typePlate(app, '沪A88888')
+  // This region lies where the letters have the key that leads back to the regions.
+  await typePlate(app, '新A88888')
   await tap(app, '提交')
   await see(app, '您的信息已提交，请耐心等待')
   await tap(app, '返回')
