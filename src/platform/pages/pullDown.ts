@@ -3,6 +3,8 @@ import { ref, type Ref } from 'vue'
 /** How far the finger must pull, and how high the indicator stays while the page refreshes. */
 const TRIGGER = 60
 const RESISTANCE = 0.4
+/** Pixels after which it shows where the finger goes. An iPhone reports each single one. */
+const SLOP = 10
 
 /** Whether the page shows its very top where the finger lies. A part of it may scroll by itself. */
 function isAtTop(finger: EventTarget | null, page: HTMLElement | null): boolean {
@@ -15,16 +17,23 @@ function isAtTop(finger: EventTarget | null, page: HTMLElement | null): boolean 
 export function usePullDown(scroller: Readonly<Ref<HTMLElement | null>>, refresh: () => Promise<void>) {
   const pulled = ref(0)
   const isRefreshing = ref(false)
-  let start: number | undefined
+  let start: { x: number; y: number } | undefined
 
   const touch = {
     touchstart(event: TouchEvent) {
-      const isReady = !isRefreshing.value && isAtTop(event.target, scroller.value)
-      start = isReady ? event.touches[0]?.clientY : undefined
+      const [finger, second] = event.touches
+      const isReady = !isRefreshing.value && !second && isAtTop(event.target, scroller.value)
+      start = isReady && finger ? { x: finger.clientX, y: finger.clientY } : undefined
     },
     touchmove(event: TouchEvent) {
       const finger = event.touches[0]
-      if (start !== undefined && finger) pulled.value = Math.max(0, finger.clientY - start) * RESISTANCE
+      if (!start || !finger) return
+      const way = finger.clientY - start.y
+      const across = Math.abs(finger.clientX - start.x)
+      if (pulled.value === 0 && Math.max(across, Math.abs(way)) < SLOP) return
+      // Who turns a strip moves his thumb in an arc.
+      if (pulled.value === 0 && across > Math.abs(way)) start = undefined
+      else pulled.value = Math.max(0, way) * RESISTANCE
     },
     async touchend() {
       start = undefined
