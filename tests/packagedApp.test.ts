@@ -115,7 +115,7 @@ test('the packaged app signs in, follows links, shows partners in views of their
   await tell(app, 'PartnerSite.message', { id: Number(id), record })
   await see(app, 'Version')
   expect((await sites(app))[0]![1].place).toBeUndefined()
-  await tell(app, 'App.backButton', { canGoBack: true })
+  await tell(app, 'App.backButton', { canGoBack: false })
   await expect.poll(async () => (await sites(app))[0]![1].place).toBeTruthy()
   await tell(app, 'App.backButton', { canGoBack: true })
   await expect.poll(() => sites(app)).toEqual([])

@@ -39,7 +39,8 @@ export function startAppLife(life: AppLife): void {
     })
   }
   void App.addListener('backButton', ({ canGoBack }) => {
-    if (canGoBack) history.back()
+    // The phone leaves out pages that the user hasn't touched.
+    if ('navigation' in window ? navigation.canGoBack : canGoBack) history.back()
     else void App.minimizeApp()
   })
 }
