@@ -9,6 +9,9 @@ public class MainActivity extends BridgeActivity {
 
     @Override
     public void onCreate(Bundle savedInstanceState) {
+        // The phone brings back an app that it had ended, with the link or shortcut that once opened it.
+        boolean isFromHistory = (getIntent().getFlags() & Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0;
+        if (savedInstanceState != null || isFromHistory) setIntent(new Intent());
         forgetOldLink(getIntent());
         registerPlugin(PartnerAppsPlugin.class);
         registerPlugin(PartnerSitePlugin.class);
