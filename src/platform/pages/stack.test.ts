@@ -1,6 +1,15 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { here } from './browserHistory'
-import { followLink, pageStack, pushPage, relaunch, replacePage, showTab, startPages } from './stack'
+import {
+  followLink,
+  pagesSettled,
+  pageStack,
+  pushPage,
+  relaunch,
+  replacePage,
+  showTab,
+  startPages,
+} from './stack'
 
 beforeAll(() =>
   startPages({
@@ -23,15 +32,32 @@ test('a result takes the place of all pages that led to it', async () => {
   await vi.waitFor(() => expect(here()).toMatchObject({ address: '/home?result', position: 1 }))
 })
 
-test('an address that is opened again shows its page anew, not twice', async () => {
+test.each([
+  [
+    'in a browser',
+    () => {
+      history.pushState(null, '', '#/home?result')
+      dispatchEvent(new PopStateEvent('popstate'))
+    },
+  ],
+  ['by a link on a phone', () => followLink('/home?result')],
+])('an address that is opened again %s shows its page anew, not twice', async (_, open) => {
   await pushPage('/home?result')
   const [below, before] = pageStack()
   await vi.waitFor(() => expect(here().page).toBe(before?.id))
-  history.pushState(null, '', '#/home?result')
-  dispatchEvent(new PopStateEvent('popstate'))
+  open()
   await vi.waitFor(() => expect(pageStack()[1]).not.toBe(before))
   expect(pageStack()).toEqual([below, expect.objectContaining({ address: '/home?result', position: 1 })])
   await vi.waitFor(() => expect(here()).toMatchObject({ page: pageStack()[1]?.id, position: 1 }))
+})
+
+test('a link to the form that shows takes nothing from it', async () => {
+  await pushPage('/home?form')
+  const form = pageStack().at(-1)
+  dispatchEvent(new Event('input'))
+  followLink('/home?form')
+  await pagesSettled()
+  expect(pageStack().at(-1)).toBe(form)
 })
 
 test('of two taps the last one wins, and what a covered page asks for does not open', async () => {

@@ -148,10 +148,22 @@ export function showTab(address: string, from?: Page): Promise<boolean> {
   return inTurn(async () => !isLate(from) && openTab(address))
 }
 
-/** For links that open the app. The browser passes over one whose address shows already, though a tab is meant anew. */
+/** Pages on which the user has written something. */
+const written = new WeakSet<Page>()
+addEventListener('input', () => topPage.value && written.add(topPage.value))
+
+/**
+ * For links that open the app. The browser passes over one whose address shows already, though it is meant anew. Only a
+ * form keeps what the user has written there.
+ */
 export function followLink(address: string): void {
-  if (address === topPage.value?.address && isTab(address)) void showTab(address)
-  else location.hash = address
+  const page = topPage.value
+  if (address !== page?.address) {
+    location.hash = address
+  } else if (!written.has(page)) {
+    giveUpOpening()
+    void replacePage(address)
+  }
 }
 
 /** Shows the page that the app opens with when its address names none. */
