@@ -23,11 +23,10 @@ export async function choosePictures(choice: PictureChoice): Promise<ChosenFile[
   const picked = await pick(choice).catch((failure: Error) => {
     throw isCancelled(failure) ? new Error('chooseImage:fail cancel') : failure
   })
-  // Some Android phones let the user pick more than they are told.
-  const photos = picked.slice(0, choice.count ?? 1)
-  choice.onChosen?.(photos.length)
+  // Some Android phones let the user pick more than they are told. Who minds says so, as in a browser.
+  choice.onChosen?.(picked.length)
   return Promise.all(
-    photos.map(async ({ webPath }) => {
+    picked.slice(0, choice.count ?? 1).map(async ({ webPath }) => {
       const file = await readFile(webPath)
       return { path: localPath(file), name: file.name, size: file.size }
     }),

@@ -129,14 +129,16 @@ test.each<[state: string, calls: string[]]>([
 
 // --- Files --------------------------------------------------------------------------------------------------
 
-test('no more pictures come than were asked for, however many the user could pick', async () => {
+test('no more pictures come than were asked for, and who asks hears how many the user picked', async () => {
   fakePhone('android', {
     'Camera.pickImages': () => ({ photos: ['a', 'b', 'c'].map((name) => ({ webPath: `blob:x#/${name}` })) }),
   })
   vi.stubGlobal('fetch', async () => new Response('picture'))
   const { choosePictures } = await import('./chooser')
-  const pictures = await choosePictures({ source: 'album', count: 2 })
+  const onChosen = vi.fn()
+  const pictures = await choosePictures({ source: 'album', count: 2, onChosen })
   vi.unstubAllGlobals()
+  expect(onChosen).toHaveBeenCalledWith(3)
   expect(pictures.map(({ name }) => name)).toEqual(['a', 'b'])
 })
 
