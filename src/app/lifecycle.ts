@@ -10,7 +10,7 @@ import type { AppLife, OpenOptions } from '@/platform/appLife'
 import { $on } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { setAppInFront, startOver, topPage } from '@/platform/pages'
-import { onCameraRefused } from '@/platform/permissions'
+import { onRefused } from '@/platform/permissions'
 import { clearLaunchArguments, onSystemThemeChange, quit, setUiStyle } from '@/platform/runtime'
 import { getSystemInfo, isPhone } from '@/platform/system'
 import { useAppStore } from '@/store/app'
@@ -63,7 +63,7 @@ export const appLife: AppLife = {
     })
     void isNetworkSetProxy()
     $on('NO_PICTURE', () => showToast({ title: t('apis.request.noPicture') }))
-    onCameraRefused(() => offerPermission('getCameraError'))
+    onRefused((what) => offerPermission(`get${what}Error`))
     tellOfAnotherUser()
   },
 

@@ -9,11 +9,13 @@ const GUARDED: Partial<Record<Permission, PermissionName>> = {
   CAMERA: 'camera',
 }
 
+export type Refused = 'Camera' | 'Album'
+
 /**
- * Sets what tells a user who has refused the camera for good and now wants to use it. A browser opens the camera by
+ * Sets what tells a user who has refused the camera or the album for good and now wants to use it. A browser opens both by
  * itself, and tells him.
  */
-export const onCameraRefused: (tell: () => Promise<void>) => void = () => {}
+export const onRefused: (tell: (what: Refused) => Promise<void>) => void = () => {}
 
 export async function requestPermission(permission: Permission): Promise<PermissionAnswer> {
   const name = GUARDED[permission]

@@ -2,7 +2,7 @@ import { Camera, CameraResultType, CameraSource, type GalleryPhoto } from '@capa
 import * as browser from '../chooser'
 import { isCancelled, type ChosenFile, type MediaSource, type PictureChoice } from '../chooser'
 import { localPath, readFile } from '../files'
-import { explainRefusal, needCamera } from './permissions'
+import { explainRefusal, explainRefusedAlbum, needCamera } from './permissions'
 
 export { chooseDocuments, isCancelled } from '../chooser'
 
@@ -20,8 +20,10 @@ const SMALLER = { width: 1600, height: 1600, quality: 80 }
 
 export async function choosePictures(choice: PictureChoice): Promise<ChosenFile[]> {
   if (choice.source === 'camera') await needCamera('chooseImage')
-  const picked = await pick(choice).catch((failure: Error) => {
-    throw isCancelled(failure) ? new Error('chooseImage:fail cancel') : failure
+  const picked = await pick(choice).catch(async (failure: Error) => {
+    const isRefused = failure.message.includes('denied access to photos')
+    if (isRefused) await explainRefusedAlbum()
+    throw isRefused || isCancelled(failure) ? new Error('chooseImage:fail cancel') : failure
   })
   // Some Android phones let the user pick more than they are told. Who minds says so, as in a browser.
   choice.onChosen?.(picked.length)

@@ -3,7 +3,7 @@ import { Capacitor } from '@capacitor/core'
 import { Geolocation } from '@capacitor/geolocation'
 import { showToast, toastText } from '../messages'
 import type * as browser from '../permissions'
-import type { Permission, PermissionAnswer } from '../permissions'
+import type { Permission, PermissionAnswer, Refused } from '../permissions'
 import { storage } from '../storage'
 
 interface Guard {
@@ -66,15 +66,18 @@ async function ask({ ask, reason }: Guard): Promise<string> {
 
 export const mayUseCamera = async () => (await decisionOn(CAMERA)) === 'granted'
 
-let tellOfRefusal = async () => {}
-export const onCameraRefused: typeof browser.onCameraRefused = (tell) => {
+let tellOfRefusal: (what: Refused) => Promise<void> = async () => {}
+export const onRefused: typeof browser.onRefused = (tell) => {
   tellOfRefusal = tell
 }
 
 /** Who has refused the camera for good hears where to allow it. */
 export async function explainRefusal(): Promise<void> {
-  if ((await CAMERA.check()) === 'denied') await tellOfRefusal()
+  if ((await CAMERA.check()) === 'denied') await tellOfRefusal('Camera')
 }
+
+/** An iPhone asks for the album by itself, and only says that it was refused. */
+export const explainRefusedAlbum = () => tellOfRefusal('Album')
 
 /** Without the camera the call counts as cancelled: the user knows why. */
 export async function needCamera(call: string): Promise<void> {

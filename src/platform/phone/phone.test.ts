@@ -117,14 +117,24 @@ test.each<[state: string, calls: string[]]>([
     'Camera.getPhoto': () => (open(), {}),
     'CapacitorBarcodeScanner.scanBarcode': () => (open(), {}),
   })
-  const { onCameraRefused } = await import('./permissions')
-  onCameraRefused(async () => void seen.push('told'))
+  const { onRefused } = await import('./permissions')
+  onRefused(async () => void seen.push('told'))
   const { choosePictures, isCancelled } = await import('./chooser')
   const { scanCode } = await import('./scanner')
   const noteCancelled = (failure: unknown) => void (isCancelled(failure) && seen.push('cancelled'))
   await choosePictures({ source: 'camera' }).catch(noteCancelled)
   await scanCode().catch(noteCancelled)
   expect(seen).toEqual([...expected, ...expected])
+})
+
+test('who has refused an iPhone’s album is told so, and not of a failure', async () => {
+  fakePhone('ios', { 'Camera.pickImages': fail('User denied access to photos') })
+  const told = vi.fn()
+  const { onRefused } = await import('./permissions')
+  onRefused(told)
+  const { choosePictures } = await import('./chooser')
+  await expect(choosePictures({ source: 'album' })).rejects.toThrow('cancel')
+  expect(told).toHaveBeenCalledWith('Album')
 })
 
 // --- Files --------------------------------------------------------------------------------------------------
