@@ -29,6 +29,7 @@ export function fakePhone(platform: 'android' | 'ios', answers: Answers = {}): F
     'FileViewer.openDocumentFromLocalPath': ignore,
     'Filesystem.writeFile': ({ path }: { path: string }) => ({ uri: `file:///cache/${path}` }),
     'Geolocation.checkPermissions': granted,
+    'Geolocation.clearWatch': ignore,
     'Geolocation.getCurrentPosition': ignore,
     'Geolocation.requestPermissions': granted,
     'Media.createAlbum': ignore,

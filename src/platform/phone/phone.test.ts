@@ -77,6 +77,25 @@ test.each<[string, Answers, () => Promise<unknown>]>([
   await expect(ask()).rejects.toThrow(words)
 })
 
+test('an iPhone that couldn’t be located is located the next time', async () => {
+  const coords = { latitude: 31.2, longitude: 121.5 }
+  let isFound = false
+  let isListening = true
+  fakePhone('ios', {
+    'Geolocation.getCurrentPosition': () => {
+      if (!isListening) return new Promise(() => {})
+      if (isFound) return { coords }
+      isListening = false
+      throw Object.assign(new Error(), { code: 'OS-PLUG-GLOC-0002' })
+    },
+    'Geolocation.clearWatch': () => void (isListening = true),
+  })
+  const { getPosition } = await import('./position')
+  await expect(getPosition()).rejects.toThrow('no location providers')
+  isFound = true
+  expect(await getPosition()).toEqual(coords)
+})
+
 test.each<['android' | 'ios', string, string, number]>([
   ['android', 'granted', '', 1],
   ['android', 'denied', '', -1],

@@ -2,6 +2,8 @@ import { Geolocation } from '@capacitor/geolocation'
 import type { Coordinates } from '../position'
 
 const TIMEOUT = 15_000
+/** iPhones know no time limit, and may have to ask the user first. */
+const LONGEST_WAIT = 60_000
 
 const REFUSED = ['OS-PLUG-GLOC-0003', 'OS-PLUG-GLOC-0008']
 const TOO_LATE = 'OS-PLUG-GLOC-0010'
@@ -18,12 +20,19 @@ export async function isLocationServiceOn(): Promise<boolean> {
 
 export async function getPosition(): Promise<Coordinates> {
   try {
-    const { coords } = await Geolocation.getCurrentPosition({ timeout: TIMEOUT })
+    const { coords } = await Promise.race([Geolocation.getCurrentPosition({ timeout: TIMEOUT }), tooLate()])
     return { latitude: coords.latitude, longitude: coords.longitude }
   } catch (failure) {
+    // After a failure an iPhone would answer no more: its plugin listens anew once no watch is left.
+    void Geolocation.clearWatch({ id: 'none' }).catch(() => undefined)
     throw new Error(`getLocation:fail ${wordsFor(codeOf(failure))}`)
   }
 }
+
+const tooLate = () =>
+  new Promise<never>((_, reject) => {
+    setTimeout(() => reject(Object.assign(new Error(), { code: TOO_LATE })), LONGEST_WAIT)
+  })
 
 function wordsFor(code: string): string {
   if (REFUSED.includes(code)) return 'permission denied'
