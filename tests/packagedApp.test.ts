@@ -120,6 +120,12 @@ test('the packaged app signs in, follows links, shows partners in views of their
   await tell(app, 'App.backButton', { canGoBack: true })
   await expect.poll(() => sites(app)).toEqual([])
 
+  // Android phones know only one spelling.
+  await tell(app, 'App.appUrlOpen', {
+    url: 'velmora://app#/pages/common/webview/webview?url=Https%3A%2F%2FNews.example',
+  })
+  await expect.poll(async () => (await sites(app))[0]?.[1].address).toBe('https://news.example/')
+
   // Who has refused the camera for good is led to where he can allow it.
   await tell(app, 'App.appUrlOpen', {
     url: 'velmora://app#/pages/package-profile/personal-detail/personal-detail',

@@ -151,7 +151,8 @@ public class PartnerSitePlugin extends Plugin {
     }
 
     private static String originOf(Uri address) {
-        return address.getScheme() + "://" + address.getEncodedAuthority();
+        String port = address.getPort() < 0 ? "" : ":" + address.getPort();
+        return address.getScheme() + "://" + address.getHost() + port;
     }
 
     private WebView shownSite() {
