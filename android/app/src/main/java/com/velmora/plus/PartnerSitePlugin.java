@@ -32,9 +32,14 @@ import java.util.Set;
 @CapacitorPlugin(name = "PartnerSite")
 public class PartnerSitePlugin extends Plugin {
 
+    /** What pages find the app by. Some have an "app" of their own. */
+    private static final String RECEIVER = "velmoraApp";
+
     /** Sites post to the page around them; here they are that page themselves. */
     private static final String RELAY =
-        "addEventListener('message', ({ source, data }) => source === window && app.postMessage(JSON.stringify(data)))";
+        "addEventListener('message', ({ source, data }) => source === window && " +
+        RECEIVER +
+        ".postMessage(JSON.stringify(data)))";
 
     private final Map<Integer, WebView> sites = new HashMap<>();
     private BridgeWebChromeClient dialogs;
@@ -121,7 +126,7 @@ public class PartnerSitePlugin extends Plugin {
         site.setWebViewClient(new SiteClient(id));
         // Pages of other origins find nobody to speak to.
         Set<String> origins = Collections.singleton(origin);
-        WebViewCompat.addWebMessageListener(site, "app", origins, (view, message, source, isMainFrame, reply) -> {
+        WebViewCompat.addWebMessageListener(site, RECEIVER, origins, (view, message, source, isMainFrame, reply) -> {
             if (isMainFrame) tell("message", id, new JSObject().put("record", message.getData()));
         });
         WebViewCompat.addDocumentStartJavaScript(site, RELAY, origins);
