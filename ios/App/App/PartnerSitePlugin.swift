@@ -63,7 +63,8 @@ class PartnerSitePlugin: CAPPlugin, CAPBridgedPlugin {
     }
 }
 
-private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScriptMessageHandler {
+private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScriptMessageHandler,
+    UIGestureRecognizerDelegate {
     typealias Listener = (_ event: String, _ data: [String: Any]) -> Void
 
     /// Sites post to the page around them; here they are that page themselves.
@@ -72,7 +73,13 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
         source === window && webkit.messageHandlers.app.postMessage(JSON.stringify(data)))
     """
 
+    /// WebKit's number for a page whose place a download or another app took.
+    private static let frameLoadInterrupted = 102
+    /// Seconds after a touch in which a site may open other apps.
+    private static let longestStep = 5.0
+
     let view: WKWebView
+    private var lastTouch = Date.distantPast
     private let origin: URL
     private let partners: [String]
     /// The app's own. It also answers questions that are put to it as prompts, which sites don't get through.
@@ -96,6 +103,22 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
         view.uiDelegate = self
         view.allowsBackForwardNavigationGestures = true
         view.isHidden = true
+        let touches = UITapGestureRecognizer(target: self, action: #selector(noteTouch))
+        touches.cancelsTouchesInView = false
+        touches.delegate = self
+        view.addGestureRecognizer(touches)
+    }
+
+    @objc private func noteTouch() {
+        lastTouch = Date()
+    }
+
+    /// The site has the same touches.
+    func gestureRecognizer(
+        _ touches: UIGestureRecognizer,
+        shouldRecognizeSimultaneouslyWith other: UIGestureRecognizer
+    ) -> Bool {
+        return true
     }
 
     /// A site that the user has gone on to has no say in the app.
@@ -112,8 +135,12 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
     }
 
     func webView(_ view: WKWebView, didFailProvisionalNavigation navigation: WKNavigation!, withError error: Error) {
+        let failure = error as NSError
         // A page that gave way to another one hasn't failed.
-        if (error as NSError).code != NSURLErrorCancelled { tell("error", [:]) }
+        if failure.code == NSURLErrorCancelled { return }
+        // Nor has one that is still there, below a download or another app.
+        let isInterrupted = failure.domain == "WebKitErrorDomain" && failure.code == Self.frameLoadInterrupted
+        if !isInterrupted || view.backForwardList.currentItem == nil { tell("error", [:]) }
     }
 
     func webView(
@@ -125,8 +152,9 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
             decisionHandler(.allow)
             return
         }
-        // Phone numbers, payment apps …
-        if action.navigationType == .linkActivated { UIApplication.shared.open(address) }
+        // Phone numbers, payment apps … Many buttons open them by script.
+        let isAsked = action.navigationType == .linkActivated || -lastTouch.timeIntervalSinceNow < Self.longestStep
+        if isAsked { UIApplication.shared.open(address) }
         decisionHandler(.cancel)
     }
 
