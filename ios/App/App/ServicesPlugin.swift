@@ -17,7 +17,7 @@ class ServicesPlugin: CAPPlugin, CAPBridgedPlugin {
         request.allHTTPHeaderFields = call.getObject("headers") as? [String: String]
         request.httpBody = call.getString("body").flatMap { Data(base64Encoded: $0) }
         let isFile = call.getBool("isFile", false)
-        URLSession.shared.dataTask(with: request) { data, response, error in
+        let end = { (data: Data?, response: URLResponse?, error: Error?) in
             guard let answer = response as? HTTPURLResponse else {
                 call.reject(error?.localizedDescription ?? "no answer")
                 return
@@ -29,6 +29,11 @@ class ServicesPlugin: CAPPlugin, CAPBridgedPlugin {
                 "date": answer.value(forHTTPHeaderField: "Date") ?? "",
                 "body": isFile ? body.base64EncodedString() : String(decoding: body, as: UTF8.self)
             ])
-        }.resume()
+        }
+        if let file = call.getString("file").flatMap({ URL(string: $0) }) {
+            URLSession.shared.uploadTask(with: request, fromFile: file, completionHandler: end).resume()
+        } else {
+            URLSession.shared.dataTask(with: request, completionHandler: end).resume()
+        }
     }
 }

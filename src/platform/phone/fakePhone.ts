@@ -27,6 +27,8 @@ export function fakePhone(platform: 'android' | 'ios', answers: Answers = {}): F
     'Camera.requestPermissions': granted,
     'CapacitorBarcodeScanner.scanBarcode': ignore,
     'FileViewer.openDocumentFromLocalPath': ignore,
+    'Filesystem.appendFile': ignore,
+    'Filesystem.deleteFile': ignore,
     'Filesystem.writeFile': ({ path }: { path: string }) => ({ uri: `file:///cache/${path}` }),
     'Geolocation.checkPermissions': granted,
     'Geolocation.clearWatch': ignore,

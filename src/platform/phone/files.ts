@@ -1,23 +1,16 @@
 import { Media } from '@capacitor-community/media'
 import { Capacitor } from '@capacitor/core'
 import { FileViewer } from '@capacitor/file-viewer'
-import { Directory, Filesystem } from '@capacitor/filesystem'
 import { Share } from '@capacitor/share'
 import { readFile } from '../files'
-import { toBase64 } from './base64'
+import { writeTemporaryFile } from './temporaryFiles'
 
 export { downloadFile, keepFile, localPath, nameOfFile, readFile } from '../files'
 
 /** Other apps can't read what the web view holds: they get a copy, which the phone may clear away. */
 async function copyForOthers(path: string): Promise<string> {
   const file = await readFile(path)
-  const { uri } = await Filesystem.writeFile({
-    path: `shared/${fullName(file)}`,
-    data: await toBase64(file),
-    directory: Directory.Cache,
-    recursive: true,
-  })
-  return uri
+  return writeTemporaryFile(`shared/${fullName(file)}`, file)
 }
 
 /** Android phones tell by the end of its name what a file is. */

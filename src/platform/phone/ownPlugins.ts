@@ -55,17 +55,19 @@ interface PartnerSitePlugin {
 
 export const PartnerSite = registerPlugin<PartnerSitePlugin>('PartnerSite')
 
-interface ServiceRequest {
+export interface ServiceRequest {
   url: string
   method: string
   headers: Record<string, string>
   /** In base 64. */
   body?: string
+  /** Or the address of the file that has it. */
+  file?: string
   /** Whether the answer's body is wanted in base 64, else as text. */
   isFile: boolean
 }
 
-interface ServiceAnswer {
+export interface ServiceAnswer {
   status: number
   /** Its "Content-Type" and "Date", empty when it has none. */
   type: string

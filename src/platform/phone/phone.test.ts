@@ -218,6 +218,44 @@ test('calls go through the phone, with their bodies whole', async () => {
   expect(sent[1]).toMatchObject({ method: 'PUT', body: 'AP+ACg==' })
 })
 
+test('a video leaves the web view in pieces, and the phone whole', async () => {
+  const video = Uint8Array.from({ length: 7_000_000 }, (_, index) => index % 251)
+  const pieces: Buffer[] = []
+  const write = ({ data }: { data: string }) => {
+    pieces.push(Buffer.from(data, 'base64'))
+    return { uri: 'file:///video' }
+  }
+  const ask = vi.fn(() => ({ status: 200, type: '', date: '', body: '' }))
+  const remove = vi.fn()
+  fakePhone('android', {
+    'Filesystem.writeFile': write,
+    'Filesystem.appendFile': write,
+    'Filesystem.deleteFile': remove,
+    'Services.ask': ask,
+  })
+  const { webFetch } = await import('./webFetch')
+  await webFetch('https://files.example', { method: 'POST', body: new Blob([video]) })
+  expect(ask).toHaveBeenCalledWith(expect.objectContaining({ file: 'file:///video' }))
+  expect(pieces.length).toBeGreaterThan(1)
+  expect(Buffer.concat(pieces).equals(video)).toBe(true)
+  expect(remove).toHaveBeenCalledOnce()
+})
+
+test('of a video that a full phone has no room for nothing is sent, and nothing left', async () => {
+  const ask = vi.fn()
+  const remove = vi.fn()
+  fakePhone('android', {
+    'Filesystem.appendFile': fail('No space left on device'),
+    'Filesystem.deleteFile': remove,
+    'Services.ask': ask,
+  })
+  const { webFetch } = await import('./webFetch')
+  const body = new Blob([new Uint8Array(7_000_000)])
+  await expect(webFetch('https://files.example', { method: 'POST', body })).rejects.toThrow('No space')
+  expect(ask).not.toHaveBeenCalled()
+  expect(remove).toHaveBeenCalledOnce()
+})
+
 test.each([
   ['an empty answer', 'application/json', ''],
   ['a text that is no JSON', 'application/json', 'session-7'],

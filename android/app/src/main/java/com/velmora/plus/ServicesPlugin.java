@@ -1,5 +1,6 @@
 package com.velmora.plus;
 
+import android.net.Uri;
 import android.util.Base64;
 import com.getcapacitor.JSObject;
 import com.getcapacitor.Plugin;
@@ -8,11 +9,13 @@ import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
 import com.getcapacitor.plugin.util.HttpRequestHandler;
 import java.io.ByteArrayInputStream;
+import java.io.File;
 import java.io.IOException;
 import java.io.InputStream;
 import java.io.OutputStream;
 import java.net.HttpURLConnection;
 import java.net.URL;
+import java.nio.file.Files;
 import java.util.Iterator;
 import java.util.concurrent.ExecutorService;
 import java.util.concurrent.Executors;
@@ -49,10 +52,20 @@ public class ServicesPlugin extends Plugin {
             connection.setRequestProperty(name, headers.getString(name));
         }
         String body = call.getString("body");
-        if (body == null) return;
-        connection.setDoOutput(true);
-        try (OutputStream output = connection.getOutputStream()) {
-            output.write(Base64.decode(body, Base64.DEFAULT));
+        String file = call.getString("file");
+        if (body != null) {
+            connection.setDoOutput(true);
+            try (OutputStream output = connection.getOutputStream()) {
+                output.write(Base64.decode(body, Base64.DEFAULT));
+            }
+        } else if (file != null) {
+            File content = new File(Uri.parse(file).getPath());
+            connection.setDoOutput(true);
+            // Otherwise it would be read whole first.
+            connection.setFixedLengthStreamingMode(content.length());
+            try (OutputStream output = connection.getOutputStream()) {
+                Files.copy(content.toPath(), output);
+            }
         }
     }
 
