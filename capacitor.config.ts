@@ -15,7 +15,7 @@ const config: CapacitorConfig = {
   // The phone's log names an older one, and index.html tells the user.
   android: { minWebViewVersion: 111 },
   plugins: {
-    PartnerApps: { weixinAppId: WECHAT.appId },
+    PartnerApps: { weixinAppId: WECHAT.appId, weixinUniversalLink: WECHAT.universalLink },
     PartnerSite: { partners: partnerOrigins(HOSTS.prod) },
     StatusBar: { backgroundColor: GROUND, style: 'LIGHT' },
   },

@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { HOSTS } from '../src/environment/settings.ts'
 import { fakePhone } from '../src/platform/phone/fakePhone.ts'
-import { address, arrives, dialog, openApp, page, see, signIn } from './phone.ts'
+import { address, arrives, dialog, openApp, page, see, signIn, tap } from './phone.ts'
 
 /** Where Android phones serve the packaged app. */
 const HOME = 'https://localhost'
@@ -15,6 +15,9 @@ const TYPES: Record<string, string> = {
   '.css': 'text/css',
   '.svg': 'image/svg+xml',
 }
+
+/** As it begins in base 64. */
+const JPEG = /^\/9j\//
 
 /** Where the app's reports arrived. */
 const reported = new Set<string>()
@@ -57,6 +60,7 @@ async function openPackagedApp(platform: 'android' | 'ios' = 'android'): Promise
       'Camera.checkPermissions': () => ({ camera: 'denied' }),
       'NativeSettings.open': ({ optionAndroid }) => void (window.openSettings = optionAndroid),
       'Services.ask': sendNatively,
+      'PartnerApps.share': (card) => void (window.card = card),
       'PartnerSite.open': ({ id, address }) => void (sites[id] = { address }),
       'PartnerSite.show': ({ id, place }) => void Object.assign(sites[id] ?? {}, { place }),
       'PartnerSite.close': ({ id }) => void delete sites[id],
@@ -110,6 +114,12 @@ test('the packaged app signs in, follows links, shows partners in views of their
   expect(place).toBeUndefined()
   await tell(app, 'PartnerSite.load', { id: Number(id) })
   await expect.poll(async () => (await sites(app))[0]![1].place).toMatchObject({ x: 0, width: 375 })
+
+  // WeChat takes no card without a picture.
+  await tap(app, /分享/)
+  await expect
+    .poll(() => app.evaluate('window.card'))
+    .toMatchObject({ title: '热门活动', picture: expect.stringMatching(JPEG) })
 
   const record = JSON.stringify({ openPage: '/pages/account/setup' })
   await tell(app, 'PartnerSite.message', { id: Number(id), record })

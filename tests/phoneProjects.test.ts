@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import manifest from '../package.json' with { type: 'json' }
-import { TEST_DIRECT_DEBIT, TEST_TOOLS } from '../src/environment/settings.ts'
+import { TEST_DIRECT_DEBIT, TEST_TOOLS, WECHAT } from '../src/environment/settings.ts'
 
 /*
  * What `npm run phone` leaves for Android Studio and Xcode, neither of which runs here.
@@ -61,6 +61,7 @@ const PERMISSIONS: Record<string, { android?: string[]; ios?: string[] }> = {
   // The microphone is for videos.
   '@capacitor/camera': { android: ['CAMERA'], ios: ['Camera', 'Microphone', 'PhotoLibrary'] },
   '@capacitor-community/media': { ios: ['PhotoLibraryAdd'] },
+  'com.alipay.sdk': { android: ['ACCESS_WIFI_STATE'] },
 }
 
 test('the projects ask for what the app uses, and for nothing else', () => {
@@ -71,6 +72,15 @@ test('the projects ask for what the app uses, and for nothing else', () => {
   const reasons = needs.flatMap(({ ios = [] }) => ios).toSorted()
   expect(all(read(`${swift}/Info.plist`), /NS(\w+)UsageDescription/g)).toEqual(reasons)
   expect(all(read(`${swift}/zh-Hans.lproj/InfoPlist.strings`), /NS(\w+)UsageDescription/g)).toEqual(reasons)
+})
+
+test('WeChat and Alipay find the way back to an iPhone’s app', () => {
+  const links = all(
+    read(`${swift}/Info.plist`),
+    /<key>CFBundleURLSchemes<\/key>\s+<array>\s+<string>(.+)<\/string>/g,
+  )
+  const [alipay] = all(read(`${swift}/PartnerAppsPlugin.swift`), /alipayScheme = "(.+)"/g)
+  expect(links).toEqual(['velmora', alipay, WECHAT.appId].toSorted())
 })
 
 test('the App Store is told why plugins read what it guards', () => {

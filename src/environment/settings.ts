@@ -93,6 +93,8 @@ export const MONITORING_PROJECT = 'velmora-plus'
 export const WECHAT = {
   /** The app's own id at WeChat. */
   appId: 'wx_velmora_plus',
+  /** Leads from WeChat back into the app on iPhones. */
+  universalLink: 'https://www.velmora.example/app/',
   /** Account id of the product's own mini program. */
   originalId: 'gh_velmora_plus',
   webUrl: 'https://www.velmora.example',

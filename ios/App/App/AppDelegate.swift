@@ -11,7 +11,8 @@ class AppDelegate: UIResponder, UIApplicationDelegate {
         open url: URL,
         options: [UIApplication.OpenURLOptionsKey: Any] = [:]
     ) -> Bool {
-        return ApplicationDelegateProxy.shared.application(app, open: url, options: options)
+        return PartnerAppsPlugin.take(url)
+            || ApplicationDelegateProxy.shared.application(app, open: url, options: options)
     }
 
     func application(
@@ -19,7 +20,7 @@ class AppDelegate: UIResponder, UIApplicationDelegate {
         continue userActivity: NSUserActivity,
         restorationHandler: @escaping ([UIUserActivityRestoring]?) -> Void
     ) -> Bool {
-        return ApplicationDelegateProxy.shared.application(
+        return PartnerAppsPlugin.take(userActivity) || ApplicationDelegateProxy.shared.application(
             application,
             continue: userActivity,
             restorationHandler: restorationHandler

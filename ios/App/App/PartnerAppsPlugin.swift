@@ -1,9 +1,9 @@
 import Capacitor
 
-/// WeChat and Alipay. The app speaks with them through their makers' libraries, which aren't part of this project: until
-/// they are, both count as not installed. The app's id at WeChat is there: getConfig().getString("weixinAppId").
+/// WeChat and Alipay. Their makers' libraries look at the phone, so they start with the first call that needs them, not
+/// with the app: the user has yet to agree to its privacy policy then.
 @objc(PartnerAppsPlugin)
-class PartnerAppsPlugin: CAPPlugin, CAPBridgedPlugin {
+class PartnerAppsPlugin: CAPPlugin, CAPBridgedPlugin, WXApiDelegate {
     let identifier = "PartnerAppsPlugin"
     let jsName = "PartnerApps"
     let pluginMethods: [CAPPluginMethod] = [
@@ -16,37 +16,156 @@ class PartnerAppsPlugin: CAPPlugin, CAPBridgedPlugin {
         CAPPluginMethod(name: "openCustomerServiceChat", returnType: CAPPluginReturnPromise)
     ]
 
+    /// Alipay's way back to the app, which Info.plist names, too.
+    private static let alipayScheme = "velmoraalipay"
+
+    private static weak var loaded: PartnerAppsPlugin?
+
+    /// Calls that end with WeChat's answer, by its type.
+    private var waiting: [ObjectIdentifier: CAPPluginCall] = [:]
+    private var alipayCall: CAPPluginCall?
+
+    override func load() {
+        Self.loaded = self
+    }
+
+    // MARK: - Answers, which come as links
+
+    /// Whether a link is an answer of WeChat or Alipay, and none that the app follows.
+    static func take(_ link: URL) -> Bool {
+        if link.scheme == alipayScheme {
+            AlipaySDK.defaultService().processOrder(withPaymentResult: link) { loaded?.endAlipay($0) }
+            return true
+        }
+        guard isWeixinId(link.scheme) else { return false }
+        if let plugin = loaded { WXApi.handleOpen(link, delegate: plugin) }
+        return true
+    }
+
+    static func take(_ activity: NSUserActivity) -> Bool {
+        guard activity.webpageURL?.pathComponents.contains(where: isWeixinId) == true else { return false }
+        if let plugin = loaded { WXApi.handleOpenUniversalLink(activity, delegate: plugin) }
+        return true
+    }
+
+    /// WeChat's links have the app's id there, in their scheme or in their path.
+    private static func isWeixinId(_ part: String?) -> Bool {
+        return part?.hasPrefix("wx") == true
+    }
+
+    func onResp(_ answer: BaseResp) {
+        guard let call = waiting.removeValue(forKey: ObjectIdentifier(type(of: answer))) else { return }
+        if answer.errCode != 0 {
+            call.reject(answer.errCode == -2 ? "cancel -2" : "\(answer.errCode)")
+        } else if let code = (answer as? SendAuthResp)?.code {
+            call.resolve(["code": code])
+        } else {
+            call.resolve()
+        }
+    }
+
+    private func endAlipay(_ answer: [AnyHashable: Any]?) {
+        let status = "\(answer?["resultStatus"] ?? "6004")"
+        if status == "9000" { alipayCall?.resolve() } else { alipayCall?.reject(status) }
+        alipayCall = nil
+    }
+
+    // MARK: - Calls
+
     @objc func getInstalled(_ call: CAPPluginCall) {
-        call.resolve(["weixin": false, "alipay": false])
+        DispatchQueue.main.async {
+            call.resolve(["weixin": Self.isInstalled("weixin"), "alipay": Self.isInstalled("alipays")])
+        }
     }
 
     /// Rejects with "cancel -2" when the user backs out, else with WeChat's number.
     @objc func payWithWeixin(_ call: CAPPluginCall) {
-        refuse(call)
+        let order = call.getObject("order") ?? [:]
+        let text = { (name: String) in order[name].map { "\($0)" } ?? "" }
+        let request = PayReq()
+        request.partnerId = text("partnerid")
+        request.prepayId = text("prepayid")
+        request.package = text("package")
+        request.nonceStr = text("noncestr")
+        request.timeStamp = UInt32(text("timestamp")) ?? 0
+        request.sign = text("sign")
+        send(request, call, until: PayResp.self)
     }
 
     /// Rejects with Alipay's number: "6001" when the user backs out, "6004" when the outcome isn't known.
     @objc func payWithAlipay(_ call: CAPPluginCall) {
-        refuse(call)
+        DispatchQueue.main.async {
+            self.alipayCall = call
+            AlipaySDK.defaultService().payOrder(call.getString("order"), fromScheme: Self.alipayScheme) {
+                self.endAlipay($0)
+            }
+        }
     }
 
+    /// Cards go to a chat unless WeChat is told otherwise.
     @objc func share(_ call: CAPPluginCall) {
-        refuse(call)
+        let miniProgram = call.getObject("miniProgram") ?? [:]
+        let card = WXMiniProgramObject()
+        card.userName = miniProgram["id"] as? String ?? ""
+        card.path = miniProgram["path"] as? String
+        card.miniProgramType = Self.versionOf(miniProgram["type"])
+        card.webpageUrl = miniProgram["webUrl"] as? String ?? ""
+        card.hdImageData = Data(base64Encoded: call.getString("picture") ?? "")
+        let message = WXMediaMessage()
+        message.title = call.getString("title") ?? ""
+        message.mediaObject = card
+        let request = SendMessageToWXReq()
+        request.bText = false
+        request.message = message
+        send(request, call)
     }
 
     @objc func launchMiniProgram(_ call: CAPPluginCall) {
-        refuse(call)
+        let request = WXLaunchMiniProgramReq()
+        request.userName = call.getString("id") ?? ""
+        request.path = call.getString("path")
+        request.miniProgramType = Self.versionOf(call.getInt("type"))
+        request.extMsg = call.getString("extraData")
+        send(request, call)
     }
 
     @objc func getLoginCode(_ call: CAPPluginCall) {
-        refuse(call)
+        let request = SendAuthReq()
+        request.scope = "snsapi_userinfo"
+        send(request, call, until: SendAuthResp.self)
     }
 
     @objc func openCustomerServiceChat(_ call: CAPPluginCall) {
-        refuse(call)
+        let request = WXOpenCustomerServiceReq()
+        request.corpid = call.getString("corpId")
+        request.url = call.getString("url")
+        send(request, call)
     }
 
-    private func refuse(_ call: CAPPluginCall) {
-        call.reject("not installed")
+    private static func isInstalled(_ scheme: String) -> Bool {
+        return URL(string: "\(scheme)://").map { UIApplication.shared.canOpenURL($0) } == true
+    }
+
+    private static func versionOf(_ type: Any?) -> WXMiniProgramType {
+        return type as? Int == 2 ? .preview : .release
+    }
+
+    /// A call that waits for no answer ends as WeChat opens: how cards, mini programs and chats end it doesn't tell.
+    private func send(_ request: BaseReq, _ call: CAPPluginCall, until answer: BaseResp.Type? = nil) {
+        DispatchQueue.main.async {
+            guard Self.isInstalled("weixin") else {
+                call.reject("not installed")
+                return
+            }
+            let settings = self.getConfig()
+            WXApi.registerApp(
+                settings.getString("weixinAppId") ?? "",
+                universalLink: settings.getString("weixinUniversalLink") ?? ""
+            )
+            if let answer = answer { self.waiting[ObjectIdentifier(answer)] = call }
+            WXApi.send(request) { isSent in
+                if !isSent { call.reject("not sent") } else if answer == nil { call.resolve() }
+            }
+        }
     }
 }

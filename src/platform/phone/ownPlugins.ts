@@ -12,14 +12,21 @@ export interface InstalledApps {
   alipay: boolean
 }
 
+/** WeChat takes no order of the other form from an app: it names no merchant, and is signed for a mini program. */
+export type AppOrder = Extract<WeixinOrder, { partnerid: string }>
+
 /** WeChat and Alipay. A call rejects with what becomes of it: "not installed", "cancel -2", "6001" … */
 interface PartnerAppsPlugin {
-  /** Those that are on the phone and that the app can speak with. */
+  /** Those that are on the phone. The app asks at each start, so this must not start their makers' libraries. */
   getInstalled(): Promise<InstalledApps>
-  payWithWeixin(options: { order: WeixinOrder }): Promise<void>
+  /** Never ends when the user doesn't come back from WeChat by its own way. */
+  payWithWeixin(options: { order: AppOrder }): Promise<void>
   payWithAlipay(options: { order: string }): Promise<void>
-  share(card: MiniProgramCard): Promise<void>
-  launchMiniProgram(launch: MiniProgramLaunch): Promise<void>
+  /** The picture is in base 64. */
+  share(card: MiniProgramCard & { picture: string }): Promise<void>
+  /** What the mini program gets beside its path is JSON. */
+  launchMiniProgram(launch: Omit<MiniProgramLaunch, 'extraData'> & { extraData?: string }): Promise<void>
+  /** Like a payment, it may never end. */
   getLoginCode(): Promise<{ code: string }>
   openCustomerServiceChat(chat: CustomerServiceChat): Promise<void>
 }

@@ -13,7 +13,7 @@ document.addEventListener('visibilitychange', () => document.hidden || void look
 export const isAppInstalled: typeof browser.isAppInstalled = (name) => installed[name]
 
 export const payWithWeixin: typeof browser.payWithWeixin = (order) =>
-  pay(PartnerApps.payWithWeixin({ order }))
+  pay('partnerid' in order ? PartnerApps.payWithWeixin({ order }) : Promise.reject(new Error('not for apps')))
 
 export const payWithAlipay: typeof browser.payWithAlipay = (order) =>
   pay(PartnerApps.payWithAlipay({ order }))

@@ -41,7 +41,12 @@ test.each<[string, Answers, () => Promise<unknown>]>([
   [
     'requestPayment:fail cancel -2',
     { 'PartnerApps.payWithWeixin': fail('cancel -2') },
-    async () => (await import('./payment')).payWithWeixin({} as never),
+    async () => (await import('./payment')).payWithWeixin({ partnerid: '1' } as never),
+  ],
+  [
+    'requestPayment:fail not for apps',
+    {},
+    async () => (await import('./payment')).payWithWeixin({ package: 'prepay_id=1' } as never),
   ],
   [
     'getLocation:fail permission denied',
@@ -75,6 +80,26 @@ test.each<[string, Answers, () => Promise<unknown>]>([
 ])('a phone that refuses is heard as "%s"', async (words, answers, ask) => {
   fakePhone('android', answers)
   await expect(ask()).rejects.toThrow(words)
+})
+
+test('who leaves WeChat without an answer isn’t kept waiting for it', async () => {
+  vi.useFakeTimers()
+  fakePhone('ios', { 'PartnerApps.getLoginCode': () => new Promise(() => {}) })
+  const { getLoginCode } = await import('./wechat')
+  const end = vi.fn()
+  getLoginCode().catch(end)
+  const turn = (isHidden: boolean) => {
+    vi.spyOn(document, 'hidden', 'get').mockReturnValue(isHidden)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  turn(true)
+  await vi.advanceTimersByTimeAsync(60_000)
+  turn(false)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(end).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1000)
+  vi.useRealTimers()
+  expect(end).toHaveBeenCalledWith(new Error('login:fail cancel'))
 })
 
 test('an iPhone that couldn’t be located is located the next time', async () => {

@@ -1,56 +1,152 @@
 package com.velmora.plus;
 
+import android.util.Base64;
+import com.alipay.sdk.app.PayTask;
 import com.getcapacitor.JSObject;
 import com.getcapacitor.Plugin;
 import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
+import com.tencent.mm.opensdk.constants.Build;
+import com.tencent.mm.opensdk.modelbase.BaseReq;
+import com.tencent.mm.opensdk.modelbase.BaseResp;
+import com.tencent.mm.opensdk.modelbiz.WXLaunchMiniProgram;
+import com.tencent.mm.opensdk.modelbiz.WXOpenCustomerServiceChat;
+import com.tencent.mm.opensdk.modelmsg.SendAuth;
+import com.tencent.mm.opensdk.modelmsg.SendMessageToWX;
+import com.tencent.mm.opensdk.modelmsg.WXMediaMessage;
+import com.tencent.mm.opensdk.modelmsg.WXMiniProgramObject;
+import com.tencent.mm.opensdk.modelpay.PayReq;
+import com.tencent.mm.opensdk.openapi.IWXAPI;
+import com.tencent.mm.opensdk.openapi.WXAPIFactory;
+import java.util.Map;
+import java.util.concurrent.ConcurrentHashMap;
 
 /**
- * WeChat and Alipay. The app speaks with them through their makers' libraries, which aren't part of this project: until
- * they are, both count as not installed. The app's id at WeChat is there: getConfig().getString("weixinAppId").
+ * WeChat and Alipay. Their makers' libraries look at the phone, so they start with the first call that needs them, not
+ * with the app: the user has yet to agree to its privacy policy then.
  */
 @CapacitorPlugin(name = "PartnerApps")
 public class PartnerAppsPlugin extends Plugin {
 
+    private static final String WEIXIN = "com.tencent.mm";
+    private static final String ALIPAY = "com.eg.android.AlipayGphone";
+
+    /** Calls that end with WeChat's answer, by the type that it has in common with their requests. */
+    private static final Map<Integer, PluginCall> WAITING = new ConcurrentHashMap<>();
+
+    /** None until the first call. */
+    static IWXAPI weixin;
+
     @PluginMethod
     public void getInstalled(PluginCall call) {
-        call.resolve(new JSObject().put("weixin", false).put("alipay", false));
+        call.resolve(new JSObject().put("weixin", isInstalled(WEIXIN)).put("alipay", isInstalled(ALIPAY)));
     }
 
     /** Rejects with "cancel -2" when the user backs out, else with WeChat's number. */
     @PluginMethod
     public void payWithWeixin(PluginCall call) {
-        refuse(call);
+        JSObject order = call.getObject("order");
+        PayReq request = new PayReq();
+        request.appId = order.getString("appid");
+        request.partnerId = order.getString("partnerid");
+        request.prepayId = order.getString("prepayid");
+        request.packageValue = order.getString("package");
+        request.nonceStr = order.getString("noncestr");
+        request.timeStamp = order.getString("timestamp");
+        request.sign = order.getString("sign");
+        send(call, request, true);
     }
 
     /** Rejects with Alipay's number: "6001" when the user backs out, "6004" when the outcome isn't known. */
     @PluginMethod
     public void payWithAlipay(PluginCall call) {
-        refuse(call);
+        // It comes back once the user has paid. Other calls don't wait for that.
+        new Thread(() -> {
+            String status = new PayTask(getActivity()).payV2(call.getString("order"), true).get("resultStatus");
+            if ("9000".equals(status)) call.resolve();
+            else call.reject(status == null ? "6004" : status);
+        }).start();
     }
 
+    /** Cards go to a chat unless WeChat is told otherwise. */
     @PluginMethod
     public void share(PluginCall call) {
-        refuse(call);
+        JSObject miniProgram = call.getObject("miniProgram");
+        WXMiniProgramObject card = new WXMiniProgramObject();
+        card.userName = miniProgram.getString("id");
+        card.path = miniProgram.getString("path");
+        card.miniprogramType = miniProgram.getInteger("type");
+        card.webpageUrl = miniProgram.getString("webUrl");
+        SendMessageToWX.Req request = new SendMessageToWX.Req();
+        request.message = new WXMediaMessage(card);
+        request.message.title = call.getString("title");
+        request.message.thumbData = Base64.decode(call.getString("picture"), Base64.DEFAULT);
+        send(call, request, false);
     }
 
     @PluginMethod
     public void launchMiniProgram(PluginCall call) {
-        refuse(call);
+        WXLaunchMiniProgram.Req request = new WXLaunchMiniProgram.Req();
+        request.userName = call.getString("id");
+        request.path = call.getString("path");
+        request.miniprogramType = call.getInt("type");
+        request.extData = call.getString("extraData", "");
+        send(call, request, false);
     }
 
     @PluginMethod
     public void getLoginCode(PluginCall call) {
-        refuse(call);
+        SendAuth.Req request = new SendAuth.Req();
+        request.scope = "snsapi_userinfo";
+        send(call, request, true);
     }
 
     @PluginMethod
     public void openCustomerServiceChat(PluginCall call) {
-        refuse(call);
+        WXOpenCustomerServiceChat.Req request = new WXOpenCustomerServiceChat.Req();
+        request.corpId = call.getString("corpId");
+        request.url = call.getString("url");
+        send(call, request, false);
     }
 
-    private void refuse(PluginCall call) {
-        call.reject("not installed");
+    private boolean isInstalled(String app) {
+        return getContext().getPackageManager().getLaunchIntentForPackage(app) != null;
+    }
+
+    /** A call that waits for no answer ends as WeChat opens: how cards, mini programs and chats end it doesn't tell. */
+    private void send(PluginCall call, BaseReq request, boolean isAnswered) {
+        if (!isInstalled(WEIXIN)) {
+            call.reject("not installed");
+            return;
+        }
+        if (weixin == null) {
+            String appId = getConfig().getString("weixinAppId");
+            weixin = WXAPIFactory.createWXAPI(getContext().getApplicationContext(), appId, true);
+            weixin.registerApp(appId);
+        }
+        boolean isChat = request instanceof WXOpenCustomerServiceChat.Req;
+        if (isChat && weixin.getWXAppSupportAPI() < Build.SUPPORT_OPEN_CUSTOMER_SERVICE_CHAT) {
+            call.reject("too old");
+            return;
+        }
+        request.transaction = call.getCallbackId();
+        if (isAnswered) WAITING.put(request.getType(), call);
+        if (!weixin.sendReq(request)) call.reject("not sent");
+        else if (!isAnswered) call.resolve();
+    }
+
+    static void end(BaseResp answer) {
+        PluginCall call = WAITING.remove(answer.getType());
+        if (call == null) return;
+        if (answer.errCode == BaseResp.ErrCode.ERR_USER_CANCEL) {
+            call.reject("cancel -2");
+        } else if (answer.errCode != BaseResp.ErrCode.ERR_OK) {
+            call.reject(String.valueOf(answer.errCode));
+        } else if (answer instanceof SendAuth.Resp) {
+            call.resolve(new JSObject().put("code", ((SendAuth.Resp) answer).code));
+        } else {
+            call.resolve();
+        }
     }
 }

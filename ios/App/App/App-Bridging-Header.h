@@ -1,0 +1,4 @@
+#import <UIKit/UIKit.h>
+
+#import <AlipaySDK/AlipaySDK.h>
+#import <WechatOpenSDK/WXApi.h>
