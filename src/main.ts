@@ -1,3 +1,4 @@
+import './platform/focus'
 import './styles/base.css'
 import './styles/theme.css'
 import { createApp, defineAsyncComponent } from 'vue'

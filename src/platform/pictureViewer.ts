@@ -1,3 +1,5 @@
+import { nextTick } from 'vue'
+import { openOverlay } from './overlays'
 import { openLayer } from './pages'
 
 let viewing: Promise<void> | undefined
@@ -28,10 +30,18 @@ async function view(addresses: readonly string[], first: number): Promise<void> 
       closeable: true,
       closeOnPopstate: false,
       onClose() {
+        giveBack()
         naming.disconnect()
         closeLayer()
         resolve()
       },
+    })
+    let giveBack = () => {}
+    void nextTick(() => {
+      const screen = document.querySelector<HTMLElement>('.van-image-preview')
+      if (!screen) return
+      giveBack = openOverlay(screen, () => viewer?.close())
+      screen.focus()
     })
   })
 }

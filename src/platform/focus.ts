@@ -1,0 +1,20 @@
+/** What had the focus last, and all that it stands in. */
+let trail: Element[] = []
+
+addEventListener('focusin', ({ target }) => {
+  trail = []
+  for (let part = target as Element | null; part; part = part.parentElement) trail.push(part)
+})
+
+const isLeft = (part: Element) => !part.isConnected || part.closest('[inert]') !== null
+
+/** What had the focus was taken away, such as a deleted row with its button: what it stood in has it then. */
+new MutationObserver(() => {
+  if (document.activeElement !== document.body || trail.length === 0 || !isLeft(trail[0]!)) return
+  const rest = trail.find((part) => !isLeft(part))?.closest('article, li, [role=dialog]')
+  trail = []
+  const target = rest ?? document.querySelector('.page-frame:not([inert]) h1')
+  if (!(target instanceof HTMLElement)) return
+  target.tabIndex = -1
+  target.focus({ preventScroll: true })
+}).observe(document.body, { attributeFilter: ['inert'], childList: true, subtree: true })
