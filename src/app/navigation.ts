@@ -152,8 +152,8 @@ function navigationOf(page: Page | undefined): Navigation {
 export const leavePage = (page: Page): Promise<void> => navigationOf(page).navigateBack()
 
 /** Closes every page, the tab pages too, and opens one. */
-export function relaunch(page: PageName): Promise<boolean> {
-  return stack.relaunch(pageAddress(page))
+export function relaunch<Name extends PageName>(page: Name, fields?: Fields<Name>): Promise<boolean> {
+  return stack.relaunch(pageAddress(page as PageName, fields as object))
 }
 
 /** On a result the phone's own way back closes the same pages as the bar's button: a form that is sent shows no more. */

@@ -53,3 +53,9 @@ export function dressFor({ lbs, city, project }: SavedSite): void {
   store.currentFormat = RoleFormat[lbs.format as Format]
   useThemeStore().updateTheme(lbs)
 }
+
+/** The app as it was before its first site. */
+export function undress(): void {
+  useAppStore().forgetSite()
+  useThemeStore().$reset()
+}

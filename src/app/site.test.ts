@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { toRaw } from 'vue'
 import * as hiveView from '@/apis/hiveView'
 import type { BuildingDetail, LbsDetail } from '@/apis/hiveView'
 import { tevGetAutoPointsEntryVerify } from '@/apis/points'
@@ -161,6 +162,12 @@ test('the start waits for the site of a link, and opens the own one when there i
   void activateLinkedSite('unknown', 'visited')
   await initLbs()
   expect(store()).toMatchObject(wholeProject('1'))
+
+  // The start asks right before the link is read.
+  const start = initLbs()
+  void activateLinkedSite('2', 'visited')
+  await start
+  expect(store()).toMatchObject(wholeProject('2'))
 })
 
 test.each(['kept', 'visited'] as const)(
@@ -190,8 +197,50 @@ test('a first site shows as soon as it has a name, and pages open when it is who
   const opened = siteSettled().then(open)
   await vi.waitFor(() => expect(store().lbsDefault.name).toBe('site 1'))
   expect(open).not.toHaveBeenCalled()
+  const linked = vi.fn()
+  void activateLinkedSite('1').then(linked)
+  await Promise.resolve()
+  expect(linked).not.toHaveBeenCalled()
   answer([{ brand: { id: 'b1' } as Brand }])
   await opened
+  expect(store()).toMatchObject(wholeProject('1'))
+})
+
+const refusal = { message: '服务繁忙' }
+
+test.each<[what: string, spoil: () => unknown]>([
+  ['its brand is refused', () => vi.mocked(hiveView.getBrandDetailV2).mockRejectedValueOnce(refusal)],
+  ['nobody knows its brand', () => vi.mocked(hiveView.getBrandDetailV2).mockResolvedValueOnce([])],
+  [
+    'its buildings are refused',
+    () => vi.mocked(hiveView.getBuildingDataByIds).mockRejectedValueOnce(refusal),
+  ],
+  [
+    'a building of it is odd',
+    () =>
+      vi
+        .mocked(hiveView.getBuildingDataByIds)
+        .mockResolvedValueOnce([{ applicationConfiguration: null } as never]),
+  ],
+  [
+    'one is refused that was picked while it was on its way',
+    async () => {
+      vi.mocked(hiveView.getBrandDetailV2).mockReturnValueOnce(new Promise(() => {}))
+      void activateSite('1')
+      await vi.waitFor(() => expect(store().lbsName).toBe('site 1'))
+      vi.mocked(hiveView.getLbsDetailAPI).mockRejectedValueOnce(refusal)
+    },
+  ],
+])('nothing is left of a first site when %s, and another one can be chosen', async (_, spoil) => {
+  const before = structuredClone(toRaw(store().$state))
+  const colours = { ...useThemeStore().$state }
+  await spoil()
+  expect(await activateSite('2')).toEqual([expect.anything(), false])
+  expect(store().$state).toEqual(before)
+  expect(useThemeStore().$state).toEqual(colours)
+  expect(saved('DEFAULT_LBS_ID')).toBeNull()
+  expect(showToast).toHaveBeenCalledOnce()
+  expect(await activateSite('1', 'chosen')).toEqual([undefined, true])
   expect(store()).toMatchObject(wholeProject('1'))
 })
 

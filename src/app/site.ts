@@ -20,14 +20,15 @@ import { useAppStore } from '@/store/app'
 import { noCommonTrackFields } from '@/store/ofUser'
 import type { ApplicationConfiguration, Brand, CustomerIdentity, Lbs } from '@/store/records'
 import { isCurrent } from './identities'
-import { dressFor, SITE_OFFERS } from './savedSite'
+import { dressFor, SITE_OFFERS, undress } from './savedSite'
 import { addAppShortcuts, removeAllAppShortcuts } from './shortcuts'
 import { trackingInit } from './tracking'
 
 /*
  * The app always works in one site. Making another one current takes several questions to the gateway, and the user
  * may choose again meanwhile: the site activated last wins. A site becomes current as a whole, when all answers are
- * there; until then, and when one fails, the site before stays in the store and in storage.
+ * there; until then, and when one fails, the site before stays in the store and in storage. Only the very first one
+ * shows at home earlier, and is taken back when it fails.
  */
 
 const DEFAULT_LBS_ID = 'DEFAULT_LBS_ID'
@@ -55,6 +56,10 @@ interface Activating {
 }
 
 let latest: Activating | undefined
+
+/** The home shows a first site whose answers aren't all there. Nothing else may take it for the current one. */
+let isHalf = false
+const currentSite = () => (isHalf ? '' : useAppStore().lbsDefault.id)
 
 /** A service that takes longer doesn't hold the user up. */
 const PATIENCE = 3000
@@ -84,6 +89,8 @@ const isVisiting = () => visitedId !== '' && visitedId === useAppStore().lbsDefa
  * visited, comes before both. Never rejects.
  */
 export async function initLbs(): Promise<Activation> {
+  // The app starts with this question, and reads the link that opened it right after.
+  await Promise.resolve()
   const entered = await enteredSite()
   if (entered) return entered
   const savedId = savedSiteId()
@@ -136,7 +143,7 @@ export function stayOfVisit(id?: string): Stay {
  */
 export async function activateLinkedSite(id = '', stay: Stay = 'kept'): Promise<Activation> {
   if (!isNamed(id)) return [undefined, false]
-  return id === useAppStore().lbsDefault.id ? [undefined, true] : activateSite(id, stay)
+  return id === currentSite() ? [undefined, true] : activateSite(id, stay)
 }
 
 /** Makes a site current, or tells the user why it can't be. Never rejects. */
@@ -144,7 +151,7 @@ export function activateSite(id: string, wish: Stay = 'kept'): Promise<Activatio
   const stay = isOnlyVisited(id) ? 'visited' : wish
   if (latest && !latest.isOver && latest.id === id && latest.stay === stay) return latest.result
   const isLatest = () => latest === activating
-  const renews = id === useAppStore().lbsDefault.id
+  const renews = id === currentSite()
   const activating: Activating = { id, stay, isOver: false, renews, result: activate(id, stay, isLatest) }
   latest = activating
   void activating.result.then(() => (activating.isOver = true))
@@ -156,7 +163,10 @@ async function activate(id: string, stay: Stay, isLatest: () => boolean): Promis
     const site = await loadSite(id, isLatest)
     // An activation that was overtaken ends as the one that overtook it.
     if (!isLatest()) return await latest!.result
-    if (!site) return [undefined, false]
+    if (!site) {
+      takeBackHalf()
+      return [undefined, false]
+    }
     enterSite(site)
     visitedId = stay === 'visited' ? id : ''
     if (stay === 'chosen' || stay === 'kept') keepSite(site.detail)
@@ -167,9 +177,15 @@ async function activate(id: string, stay: Stay, isLatest: () => boolean): Promis
     return [undefined, true]
   } catch (failure) {
     if (!isLatest()) return latest!.result
+    takeBackHalf()
     showToast({ title: failureText(failure) })
     return [failure, false]
   }
+}
+
+function takeBackHalf(): void {
+  if (isHalf) undress()
+  isHalf = false
 }
 
 interface SiteRecords {
@@ -178,14 +194,18 @@ interface SiteRecords {
   /** Those of the project that can be entered. */
   sites: Lbs[]
   buildings: BuildingDetail[]
-  hasAutoPoints: boolean
+  /** What the site offers, all in all. */
+  offers: ApplicationConfiguration
 }
 
 async function loadSite(id: string, isLatest: () => boolean): Promise<SiteRecords | undefined> {
   const [detail] = await getLbsDetailAPI({ lbsId: id, needCity: 1 })
   if (!detail) return undefined
   // Where no site was before, the home shows this one already. All other pages wait until it is whole.
-  if (!useAppStore().lbsDefault.id && isLatest()) dressFor(detail)
+  if (!currentSite() && isLatest()) {
+    isHalf = true
+    dressFor(detail)
+  }
   const { brand, projectId } = detail.lbs
   const buildingIds = [...new Set(detail.buildings.flatMap((building) => building.id || []))]
   const hasBuildings = buildingIds.length > 0
@@ -203,9 +223,12 @@ async function loadSite(id: string, isLatest: () => boolean): Promise<SiteRecord
       .map(({ lbs }) => lbs)
       .filter((lbs) => lbs.projectId === projectId && lbs.enable === 'ENABLE'),
     buildings,
-    hasAutoPoints,
+    offers: mergeConfigurations(configurationsOf(buildings), hasAutoPoints),
   }
 }
+
+const configurationsOf = (buildings: readonly BuildingDetail[]) =>
+  buildings.flatMap(({ applicationConfiguration = [] }) => applicationConfiguration)
 
 /** For the next start, without the long list of buildings. */
 function keepSite({ buildings, ...site }: LbsDetail): void {
@@ -222,8 +245,9 @@ function keepSite({ buildings, ...site }: LbsDetail): void {
   }
 }
 
-function enterSite({ detail, brand, sites, buildings, hasAutoPoints }: SiteRecords): void {
+function enterSite({ detail, brand, sites, buildings, offers }: SiteRecords): void {
   const store = useAppStore()
+  isHalf = false
   dressFor(detail)
   store.brandDefault = brand
   store.showChangeLbs = sites.length > 1
@@ -233,9 +257,8 @@ function enterSite({ detail, brand, sites, buildings, hasAutoPoints }: SiteRecor
     format: site.format,
   }))
 
-  const configurations = buildings.flatMap(({ applicationConfiguration = [] }) => applicationConfiguration)
-  store.applicationConfiguration = mergeConfigurations(configurations, hasAutoPoints)
-  store.buildingApplicationConfigurations = configurations
+  store.applicationConfiguration = offers
+  store.buildingApplicationConfigurations = configurationsOf(buildings)
   store.currentLbsBuildings = buildings.flatMap(({ building, applicationConfiguration }) =>
     applicationConfiguration ? building : [],
   )
@@ -274,7 +297,7 @@ let followsSignIn = true
 
 /** A sign-in names the site that the service knows the user by. Who signed in for the sake of a visit stays there. */
 export async function changeLbsAfterLogin(lbsId: string, mayStay: boolean): Promise<void> {
-  if (!lbsId || !followsSignIn || isVisiting() || lbsId === useAppStore().lbsDefault.id) return
+  if (!lbsId || !followsSignIn || isVisiting() || lbsId === currentSite()) return
   if (mayStay && (await belongsHere())) return
   void activateSite(lbsId)
   await siteSettled()

@@ -22,29 +22,7 @@ export const useAppStore = defineStore('app', {
     /** The app's own id at WeChat, a header of every call. */
     appId: '',
 
-    // The current site
-    lbsId: '',
-    lbsName: '',
-    brandId: '',
-    /** Absent until a site was activated. */
-    brandName: undefined as string | undefined,
-    lbsCity: { name: '' },
-    lbsDefault: emptyLbs(),
-    projectName: '',
-    brandDefault: emptyBrand(),
-    isMBTR: false,
-    isMUTA: false,
-    isTALNE: false,
-    isDLWA: false,
-    currentFormat: RoleFormat.OFFICE as RoleFormat | undefined,
-    /** Switches of the site, merged over its buildings. */
-    applicationConfiguration: {} as ApplicationConfiguration,
-    buildingApplicationConfigurations: [] as ApplicationConfiguration[],
-    currentLbsBuildings: [] as Building[],
-    /** The current project has more than one enabled site. */
-    showChangeLbs: false,
-    currentProjectLbsList: [] as { brandId: string; lbsId: string; format: string }[],
-
+    ...fieldsOfSite(),
     ...fieldsOfUser(),
 
     // Hand-overs between pages
@@ -94,6 +72,12 @@ export const useAppStore = defineStore('app', {
       for (const key of KEYS_OF_USER) storage.remove(key)
     },
 
+    /** As before the first site. */
+    forgetSite() {
+      Object.assign(this, fieldsOfSite())
+      this.setLbsId('')
+    },
+
     setLoginStatus(isLogin: boolean) {
       this.isLogin = isLogin
       if (!isLogin) this.hasUnread = false
@@ -117,6 +101,31 @@ export const useAppStore = defineStore('app', {
       if (update.weakNet !== undefined) monitoring.setConfig({ c2: update.weakNet ? '1' : '0' })
     },
   },
+})
+
+/** The current site, and what it offers. */
+const fieldsOfSite = () => ({
+  lbsId: '',
+  lbsName: '',
+  brandId: '',
+  /** Absent until a site was activated. */
+  brandName: undefined as string | undefined,
+  lbsCity: { name: '' },
+  lbsDefault: emptyLbs(),
+  projectName: '',
+  brandDefault: emptyBrand(),
+  isMBTR: false,
+  isMUTA: false,
+  isTALNE: false,
+  isDLWA: false,
+  currentFormat: RoleFormat.OFFICE as RoleFormat | undefined,
+  /** Switches of the site, merged over its buildings. */
+  applicationConfiguration: {} as ApplicationConfiguration,
+  buildingApplicationConfigurations: [] as ApplicationConfiguration[],
+  currentLbsBuildings: [] as Building[],
+  /** The current project has more than one enabled site. */
+  showChangeLbs: false,
+  currentProjectLbsList: [] as { brandId: string; lbsId: string; format: string }[],
 })
 
 function emptyLbs(): Lbs {
