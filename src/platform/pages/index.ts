@@ -1,5 +1,6 @@
 export type { Page, PageOptions, PageQuery } from './page'
 export {
+  dropField,
   followLink,
   followPages,
   navigateBack,

@@ -25,7 +25,6 @@ export class Page {
 
   /** Greater than that of every page before it, also of those before a reload. */
   readonly id = (Page.latestId += 1)
-  readonly query: PageQuery
   /** On top of the stack, with the app in front. */
   isShown = false
   /** Where the page lies in the browser's history; the app's first entry is 0. */
@@ -42,13 +41,23 @@ export class Page {
 
   constructor(
     /** With leading slash and query, as given. */
-    readonly address: string,
+    public address: string,
     readonly options: PageOptions,
     readonly view: Component,
   ) {
-    this.query = parseAddress(address).query
     this.barColor.value = options.barColor
     markRaw(this)
+  }
+
+  get query(): PageQuery {
+    return parseAddress(this.address).query
+  }
+
+  /** Takes a field that has done its work out of the address. */
+  dropField(name: string): void {
+    const [path, queryText] = splitOnce(this.address, '?')
+    const others = queryText.split('&').filter((field) => field && splitOnce(field, '=')[0] !== name)
+    this.address = path + (others.length > 0 ? `?${others.join('&')}` : '')
   }
 
   on(event: PageEvent, listener: PageListener): () => void {

@@ -1,7 +1,9 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { here } from './browserHistory'
 import {
+  dropField,
   followLink,
+  navigateBack,
   pagesSettled,
   pageStack,
   pushPage,
@@ -69,6 +71,18 @@ test('of two taps the last one wins, and what a covered page asks for does not o
   expect(await Promise.all([pushPage('/home?late', asked), showTab('/home', asked)])).toEqual([false, false])
   expect(pageStack()).toHaveLength(length)
   expect(pageStack().at(-1)?.address).toBe('/quick?second')
+})
+
+test('what a link asked of a page once is gone from its address, also when another page covers it', async () => {
+  await showTab('/tab?site=1&from=a')
+  const page = pageStack()[0]!
+  await pushPage('/quick')
+  dropField(page, 'site')
+  expect(page).toMatchObject({ address: '/tab?from=a', query: { from: 'a' } })
+  dropField(page, 'from')
+  await navigateBack()
+  // Where a reload begins.
+  await vi.waitFor(() => expect(here()).toMatchObject({ page: page.id, address: '/tab' }))
 })
 
 test('a tab opens anew for each link that has something to tell it, and only then', async () => {

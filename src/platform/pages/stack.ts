@@ -166,6 +166,12 @@ export function followLink(address: string): void {
   }
 }
 
+/** For what a link asks of a page once: neither a reload nor the way back asks it again. Opening the link anew does. */
+export function dropField(page: Page, name: string): void {
+  page.dropField(name)
+  matchHistory()
+}
+
 /** Shows the page that the app opens with when its address names none. */
 export function goHome(): Promise<boolean> {
   return showTab(source.entry)
@@ -356,7 +362,7 @@ function matchHistory(): void {
       const isOpen = topLayer() !== undefined
       if (isOpen && here().isGuard && here().page === id) return
       if (here().position > position) await moveTo(position)
-      if (here().page !== id) writeEntry({ page: id, address, position })
+      if (here().page !== id || here().address !== address) writeEntry({ page: id, address, position })
       if (isOpen) writeEntry({ page: id, address, position: position + 1, isGuard: true })
     })
     .catch(reportError)
