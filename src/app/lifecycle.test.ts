@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { shallowRef } from 'vue'
 import { isLogin } from '@/apis/config/tokens'
 import { getSceneUser } from '@/apis/questionnaire'
+import { $emit } from '@/platform/events'
 import { showTab, startOver, topPage, type Page } from '@/platform/pages'
 import { quit } from '@/platform/runtime'
 import { getSystemInfo, isPhone } from '@/platform/system'
@@ -118,8 +119,20 @@ test.each([
     0,
   ],
   ['no brand', { query: { lbsId: '1001' } }, 0],
+  ['a reload', { query: { brandId: '10', lbsId: '1001' }, isAgain: true }, 1],
 ])('the site of a show with %s is visited as a whole', (_, options, visits) => {
   appLife.show(options)
   expect(activateLinkedSite).toHaveBeenCalledTimes(visits)
   expect(useAppStore()).toMatchObject({ lbsId: '', brandId: '' })
+})
+
+test('a link leads to its site anew, but a reload leaves the one that the user has chosen since', () => {
+  const link = { query: { brandId: '10', lbsId: '1001' } }
+  appLife.launch(link)
+  $emit('onLbsHasBeenSelected')
+  appLife.show({ ...link, isAgain: true })
+  expect(activateLinkedSite).not.toHaveBeenCalled()
+  appLife.show(link)
+  appLife.show({ ...link, isAgain: true })
+  expect(activateLinkedSite).toHaveBeenCalledTimes(2)
 })

@@ -13,6 +13,7 @@ import { setAppInFront, startOver, topPage } from '@/platform/pages'
 import { onRefused } from '@/platform/permissions'
 import { clearLaunchArguments, onSystemThemeChange, quit, setUiStyle } from '@/platform/runtime'
 import { getSystemInfo, isPhone } from '@/platform/system'
+import { tabStorage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import { renewDay } from '@/utils/clock'
 import { navigationHere, pageAddress, type Navigation } from './navigation'
@@ -20,8 +21,14 @@ import { isNetworkSetProxy, onNetworkStatusChange } from './networkNotice'
 import { offerPermission } from './phoneSettings'
 import { followOtherTabs, followSignIns, getUserInfo, sessionKeeper, tellOfAnotherUser } from './session'
 import { addAppShortcuts, checkAppShortcutLaunch } from './shortcuts'
-import { restoreSite } from './savedSite'
-import { activateLinkedSite, changeLbsAfterLogin, changeLbsAtNextStart, initLbs } from './site'
+import { hasSavedPassCode, restoreSite } from './savedSite'
+import {
+  activateLinkedSite,
+  changeLbsAfterLogin,
+  changeLbsAtNextStart,
+  initLbs,
+  returnToSavedSite,
+} from './site'
 import { trackingInit } from './tracking'
 import { checkAppUpdate } from './updateCheck'
 
@@ -62,6 +69,7 @@ export const appLife: AppLife = {
       if (theme === 'dark') setUiStyle('light')
     })
     void isNetworkSetProxy()
+    $on('onLbsHasBeenSelected', () => tabStorage.write(HAS_CHOSEN, 'true'))
     $on('NO_PICTURE', () => showToast({ title: t('apis.request.noPicture') }))
     onRefused((what) => offerPermission(`get${what}Error`))
     tellOfAnotherUser()
@@ -113,6 +121,7 @@ async function refresh(): Promise<void> {
   // On a slow network the user has gone on meanwhile.
   if (!isHere()) return
   store.passFromShortcut = true
+  await returnToSavedSite()
   await switchTab(store.applicationConfiguration.accessPermitSwitch ? 'qrcode' : 'home')
 }
 
@@ -130,7 +139,7 @@ function keepLanguage(): void {
 function followLanguage(): void {
   watch(getCurrentLang, () => {
     // The shortcut on the home screen has a title.
-    if (useAppStore().applicationConfiguration.accessPermitSwitch) addAppShortcuts()
+    if (hasSavedPassCode()) addAppShortcuts()
   })
 }
 
@@ -143,9 +152,17 @@ function countCampaign({ query }: OpenOptions): void {
   unifiedCount(Object.fromEntries(fields)).catch(() => undefined)
 }
 
-/** A link may name the site that it belongs to; a mini program that hands data over has chosen another way. */
-function takeOverSite({ query, referrerInfo }: OpenOptions): void {
+/** In this tab the user has chosen a site after he had followed a link. */
+const HAS_CHOSEN = 'HAS_CHOSEN_SITE'
+
+/**
+ * A link may name the site that it belongs to; a mini program that hands data over has chosen another way. A reload
+ * doesn't undo what the user has chosen after the link.
+ */
+function takeOverSite({ query, referrerInfo, isAgain }: OpenOptions): void {
   if (!query?.brandId || referrerInfo?.extraData) return
+  if (isAgain && tabStorage.read(HAS_CHOSEN)) return
+  tabStorage.remove(HAS_CHOSEN)
   void activateLinkedSite(query.lbsId, 'visited')
 }
 
@@ -157,7 +174,7 @@ function askAfterSiteChange(): void {
     () => {
       setTimeout(() => {
         // Nobody waits for the answer.
-        if (store.isLogin) getSceneUser({ triggerPoint: 0 }).catch(() => undefined)
+        if (store.isLogin && store.lbsId) getSceneUser({ triggerPoint: 0 }).catch(() => undefined)
       }, QUESTIONNAIRE_DELAY)
     },
   )

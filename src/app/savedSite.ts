@@ -23,6 +23,9 @@ const isSavedSite = recordOf<SavedSite>({
   project: recordOf<LbsDetail['project']>({ name: isText }),
 })
 
+/** Whether the site of the next start offers the pass code. Only such a one has left this behind. */
+export const hasSavedPassCode = () => storage.read('ACCESS_FORM') !== undefined
+
 /**
  * Dresses the app for the site that was current last, before the gateway says what it offers today. Answers whether
  * there is one.
@@ -33,8 +36,7 @@ export function restoreSite(): boolean {
   dressFor(site)
   useAppStore().applicationConfiguration = {
     ...storage.read(SITE_OFFERS, recordOf<ApplicationConfiguration>({})),
-    // Only a site that offers the pass code has left this behind.
-    accessPermitSwitch: storage.read('ACCESS_FORM') !== undefined,
+    accessPermitSwitch: hasSavedPassCode(),
   }
   return true
 }

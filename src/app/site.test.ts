@@ -16,6 +16,7 @@ import {
   changeLbsAfterLogin,
   initLbs,
   mergeConfigurations,
+  returnToSavedSite,
   siteSettled,
   stayOfVisit,
 } from './site'
@@ -183,6 +184,20 @@ test.each(['kept', 'visited'] as const)(
     expect(store()).toMatchObject(wholeProject('2'))
   },
 )
+
+test('the shortcut on the home screen leads back to the saved site, also while a link is on its way', async () => {
+  save('1')
+  await initLbs()
+  vi.mocked(hiveView.getLbsDetailAPI).mockClear()
+  await returnToSavedSite()
+  expect(hiveView.getLbsDetailAPI).not.toHaveBeenCalled()
+  await activateLinkedSite('3001')
+  await returnToSavedSite()
+  expect(store()).toMatchObject(wholeProject('1'))
+  void activateLinkedSite('3001')
+  await returnToSavedSite()
+  expect(store()).toMatchObject(wholeProject('1'))
+})
 
 test('who visits a site and has no other keeps it', async () => {
   await activateLinkedSite('2', stayOfVisit('2'))

@@ -23,6 +23,7 @@ import { isCurrent } from './identities'
 import { dressFor, SITE_OFFERS, undress } from './savedSite'
 import { addAppShortcuts, removeAllAppShortcuts } from './shortcuts'
 import { trackingInit } from './tracking'
+import { whileLoading } from './whileLoading'
 
 /*
  * The app always works in one site. Making another one current takes several questions to the gateway, and the user
@@ -135,6 +136,13 @@ const isNamed = (id = '') => id !== '' && id !== 'undefined'
 export function stayOfVisit(id?: string): Stay {
   const own = savedSiteId()
   return own && own !== id ? 'visited' : 'kept'
+}
+
+/** Leads back from a visit, or to the first site, for what belongs to the site of the next start. */
+export async function returnToSavedSite(): Promise<void> {
+  const id = savedSiteId()
+  const isLeaving = latest && !latest.isOver && latest.id !== id
+  if (id && (isLeaving || id !== currentSite())) await whileLoading(activateSite(id))
 }
 
 /**

@@ -2,6 +2,8 @@
 export interface OpenOptions {
   query?: Record<string, string>
   referrerInfo?: { extraData?: Record<string, unknown> }
+  /** The link was followed before, and the app has only started anew at its address. */
+  isAgain?: boolean
 }
 
 export interface AppLife {
@@ -11,12 +13,18 @@ export interface AppLife {
   hide(): void
 }
 
+/** Only an entry of the browser's history at which the app has been has anything to tell. */
+const isAgain = history.state !== null
+
 /**
  * Runs the app's own lifecycle. Options come with the launch and with the show that the same link caused;
  * every later show has none.
  */
 export function startAppLife(life: AppLife): void {
-  const options: OpenOptions = { query: Object.fromEntries(new URLSearchParams(location.search)) }
+  const options: OpenOptions = {
+    query: Object.fromEntries(new URLSearchParams(location.search)),
+    isAgain,
+  }
   life.launch(options)
   life.show(options)
   document.addEventListener('visibilitychange', () => {
