@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { shallowRef } from 'vue'
+import { nextTick, shallowRef } from 'vue'
 import { isLogin } from '@/apis/config/tokens'
 import { getSceneUser } from '@/apis/questionnaire'
 import { $emit } from '@/platform/events'
@@ -8,11 +8,13 @@ import { showTab, startOver, topPage, type Page } from '@/platform/pages'
 import { quit } from '@/platform/runtime'
 import { getSystemInfo, isPhone } from '@/platform/system'
 import { useAppStore } from '@/store/app'
+import type { CustomerUser } from '@/store/records'
 import { appLife } from './lifecycle'
 import { restoreSite } from './savedSite'
 import { getUserInfo } from './session'
 import { checkAppShortcutLaunch } from './shortcuts'
 import { activateLinkedSite, initLbs } from './site'
+import { trackKnownUser } from './tracking'
 
 vi.mock('@/apis/config/tokens')
 vi.mock('@/apis/questionnaire')
@@ -135,4 +137,15 @@ test('a link leads to its site anew, but a reload leaves the one that the user h
   appLife.show(link)
   appLife.show({ ...link, isAgain: true })
   expect(activateLinkedSite).toHaveBeenCalledTimes(2)
+})
+
+test('the analytics service hears of a user once his site is known, too', async () => {
+  appLife.launch({})
+  const store = useAppStore()
+  store.userInfo = { loading: false, data: { id: '7' } as CustomerUser }
+  await nextTick()
+  expect(trackKnownUser).not.toHaveBeenCalled()
+  store.lbsId = '1001'
+  await nextTick()
+  expect(trackKnownUser).toHaveBeenCalledExactlyOnceWith('7', '1001')
 })

@@ -29,7 +29,7 @@ import {
   initLbs,
   returnToSavedSite,
 } from './site'
-import { trackingInit } from './tracking'
+import { trackingInit, trackKnownUser } from './tracking'
 import { checkAppUpdate } from './updateCheck'
 
 /** An app that was out of sight for so long starts afresh. */
@@ -51,6 +51,7 @@ export const appLife: AppLife = {
     restoreSession()
     store.setLoginStatus(isLogin())
     askAfterSiteChange()
+    reportWhoIsHere()
     followOtherTabs()
     setSessionKeeper(sessionKeeper)
     followSignIns({ follow: changeLbsAfterLogin, prepare: changeLbsAtNextStart })
@@ -164,6 +165,14 @@ function takeOverSite({ query, referrerInfo, isAgain }: OpenOptions): void {
   if (isAgain && tabStorage.read(HAS_CHOSEN)) return
   tabStorage.remove(HAS_CHOSEN)
   void activateLinkedSite(query.lbsId, 'visited')
+}
+
+/** The analytics service knows a user by himself and his site. Either may be known first. */
+function reportWhoIsHere(): void {
+  const store = useAppStore()
+  watch([() => store.userInfo.data?.id, () => store.lbsId], ([userId, siteId]) => {
+    if (userId && siteId) trackKnownUser(userId, siteId)
+  })
 }
 
 /** The questionnaire service has its say when a signed-in user comes to another site. */

@@ -29,7 +29,7 @@ import { storage, tabStorage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import type { CustomerUser } from '@/store/records'
 import { isSignInForFeature, pageAddress } from './navigation'
-import { TrackFactory, trackKnownUser, trackLogin, trackLogout } from './tracking'
+import { TrackFactory, trackLogin, trackLogout } from './tracking'
 
 /** What a sign-in answers with; `lbsId` is the site that the service knows the user by. */
 export interface SignedIn extends Tokens {
@@ -262,7 +262,6 @@ function keepUser(user: CustomerUser | undefined): void {
   const lastUser = storage.read('PROFILE_ID', isText)
   if (lastUser && lastUser !== user.id) store.forgetUser()
   keepSessionUser(user.id)
-  trackKnownUser(user.id, store.lbsId)
   store.setUserInfo({ loading: false, data: user })
 }
 
