@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { address, go, openApp, page, see, signIn, tap } from './phone.ts'
+import { address, button, go, openApp, operate, page, see, signIn, tap } from './phone.ts'
 
 const IN_BEIJING = { geolocation: { latitude: 39.9135, longitude: 116.455 }, permissions: ['geolocation'] }
 
@@ -62,6 +62,27 @@ test('two quick picks leave one whole project', async () => {
   const [id, lbsId] = await savedSite(app)
   expect(id).toBe(lbsId)
   await see(app, '知序中心')
+})
+
+test('who cannot enter his project tries again, and after a link his own choice outlasts a reload', async () => {
+  const app = await openApp('/operator')
+  await operate(app, 'Odd answers about places', 'no such brand')
+  await app.goto(`${address}/`)
+  await see(app, '切换位置')
+  await operate(app, 'Odd answers about places', 'as always')
+  await tap(app, '重试')
+  await see(app, '通行码')
+
+  const home = '/pages/tabbar/home/home'
+  await go(app, `${home}?lbsId=1002`)
+  await tap(app, '去办公楼')
+  await button(app, '去公寓').waitFor()
+  await app.waitForFunction((path) => location.hash === `#${path}`, home)
+  await app.reload()
+  await button(app, '去公寓').waitFor()
+  expect(await savedSite(app)).toEqual(['1001', '1001'])
+  await go(app, `${home}?lbsId=1002`)
+  await button(app, '去办公楼').waitFor()
 })
 
 test('who is new to a brand with a mall accepts its agreement before he enters', async () => {

@@ -154,6 +154,15 @@ export async function activateLinkedSite(id = '', stay: Stay = 'kept'): Promise<
   return id === currentSite() ? [undefined, true] : activateSite(id, stay)
 }
 
+/**
+ * The same for pages that belong to the linked site: they don't open for another one when it can't be had. Whose link
+ * names none, or one that nobody knows, is served where he is.
+ */
+export async function enterLinkedSite(id?: string, stay?: Stay): Promise<void> {
+  const [failure] = await activateLinkedSite(id, stay)
+  if (failure) throw failure
+}
+
 /** Makes a site current, or tells the user why it can't be. Never rejects. */
 export function activateSite(id: string, wish: Stay = 'kept'): Promise<Activation> {
   const stay = isOnlyVisited(id) ? 'visited' : wish

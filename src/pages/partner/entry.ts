@@ -1,7 +1,7 @@
 import type { SceneReply } from '@/apis/community'
 import { loadMember } from '@/app/member'
 import { decodeQuery } from '@/app/navigation'
-import { activateLinkedSite } from '@/app/site'
+import { enterLinkedSite } from '@/app/site'
 import { t } from '@/lang'
 import type { Page } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
@@ -36,7 +36,7 @@ export async function enterByLink(
     query = { ...reply.data, ...decodeQuery({ url }) }
   }
   if (given.scene || given.fromPage === 'SHARE' || given.fromPage === 'QRCODE') {
-    await Promise.all([activateLinkedSite(siteOf(query)), pause()])
+    await Promise.all([enterLinkedSite(siteOf(query)), pause()])
   }
   return query
 }
