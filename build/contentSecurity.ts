@@ -46,6 +46,8 @@ function policyFor(html: string, isRelease: boolean): string {
     'object-src': "'none'",
     'base-uri': "'self'",
     'form-action': "'self'",
+    // Texts and records of the services may still name pictures without TLS, which not every browser asks for with it.
+    ...(isRelease && { 'upgrade-insecure-requests': '' }),
   })
     .map(([name, sources]) => `${name} ${sources}`)
     .join('; ')

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import WebView from './WebView.vue'
 
@@ -34,6 +34,13 @@ test.each(['javascript:alert(1)', 'file:///etc/passwd', 'intent://x', '/pages/a'
     expect(open(address)).toEqual({ events: ['error'], frame: null })
   },
 )
+
+test('a release shows sites with TLS, also by addresses of before', () => {
+  vi.stubGlobal('location', new URL('https://app.example/'))
+  const { frame } = open('http://partner.example:80/a?b=1')
+  vi.unstubAllGlobals()
+  expect(frame!.src).toBe('https://partner.example/a?b=1')
+})
 
 test.each([
   ['https://partner.example/', true],

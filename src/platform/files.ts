@@ -1,5 +1,6 @@
 import { presetAnswer } from './devicePanel'
 import { HttpFailure } from './http'
+import { webAddress } from './webAddress'
 import { webFetch } from './webFetch'
 
 /*
@@ -30,19 +31,20 @@ const DOWNLOAD_TIMEOUT = 60_000
 
 /** Resolves with the local path of a temporary file. */
 export async function downloadFile({ url, header }: Download): Promise<string> {
-  if (!/^https?:\/\//i.test(url)) throw new Error('downloadFile:fail invalid url')
+  const address = webAddress(url)
+  if (!address) throw new Error('downloadFile:fail invalid url')
   const signal = AbortSignal.timeout(DOWNLOAD_TIMEOUT)
-  const [{ ok, status }, content] = await webFetch(url, { headers: header, signal }, 'file')
+  const [{ ok, status }, content] = await webFetch(address.href, { headers: header, signal }, 'file')
     .then(async (response) => [response, await response.blob()] as const)
     .catch(() => {
       throw new HttpFailure('downloadFile:fail net::ERR_FAILED')
     })
   if (!ok) throw new Error(`downloadFile:fail ${status}`)
-  return localPath(new File([content], nameInAddress(url), { type: content.type }))
+  return localPath(new File([content], nameInAddress(address), { type: content.type }))
 }
 
-function nameInAddress(address: string): string {
-  const name = nameOfFile(new URL(address).pathname)
+function nameInAddress({ pathname }: URL): string {
+  const name = nameOfFile(pathname)
   try {
     return decodeURIComponent(name)
   } catch {

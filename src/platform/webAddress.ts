@@ -1,8 +1,13 @@
-/** The address of a site, as browsers write it; nothing where there can't be one. */
+/**
+ * The address of a site or a file, as browsers write it; nothing where there can't be one. In a release neither browsers
+ * nor phones load anything without TLS, so it is asked for with it.
+ */
 export function webAddress(address: string): URL | undefined {
   try {
     const site = new URL(address)
-    return /^https?:$/.test(site.protocol) ? site : undefined
+    if (!/^https?:$/.test(site.protocol)) return undefined
+    if (location.protocol !== 'http:') site.protocol = 'https:'
+    return site
   } catch {
     return undefined
   }
