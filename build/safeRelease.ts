@@ -25,7 +25,10 @@ export function safeRelease(): Plugin {
     buildStart() {
       const names = sharedHosts(HOSTS.prod)
       if (names.length > 0) {
-        this.error(`In a release these hosts need https origins of their own: ${names.join(', ')}`)
+        const needed = 'need https addresses of their own, apart from the app and its services'
+        this.error(
+          `In src/environment/settings.ts these hosts of stage "prod" ${needed}: ${names.join(', ')}`,
+        )
       }
     },
   }
@@ -33,10 +36,9 @@ export function safeRelease(): Plugin {
 
 /** An address without a host is one on the app's own origin. So are the services, as a rule. */
 export function sharedHosts(hosts: Hosts): string[] {
-  const { origin } = new URL(hosts.apiManagement, 'https://app')
-  return FOREIGN.filter(
-    (name) => !hosts[name].startsWith('https://') || new URL(hosts[name]).origin === origin,
-  )
+  const at = (name: keyof Hosts) => new URL(hosts[name], 'app://own')
+  const services = [at('apiManagement').origin, at('gateway').origin]
+  return FOREIGN.filter((name) => at(name).protocol !== 'https:' || services.includes(at(name).origin))
 }
 
 /** Whose sites may ask the user for his phone's camera and position. */
