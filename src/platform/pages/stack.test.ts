@@ -98,3 +98,31 @@ test('a tab opens anew for each link that has something to tell it, and only the
   expect(second).not.toBe(first)
   expect(second?.query).toEqual({ site: '1' })
 })
+
+test('on the way back from a site in a frame a form stays as it is, though Safari names the entry above', async () => {
+  await pushPage('/home?name=林 "50%"|<%E6%9E%97')
+  const form = pageStack().at(-1)!
+  await pushPage('/quick?site')
+  await vi.waitFor(() => expect(here().address).toBe('/quick?site'))
+  history.replaceState(here(), '', `#${form.address}`)
+  dispatchEvent(new PopStateEvent('popstate'))
+  await pagesSettled()
+  expect(pageStack().at(-1)).toBe(form)
+  expect(here()).toMatchObject({ page: form.id, position: form.position })
+})
+
+test('a page that closes leaves no entry of the site that it showed, and none below is passed over', async () => {
+  await pushPage('/quick?site')
+  await vi.waitFor(() => expect(here().address).toBe('/quick?site'))
+  const below = { page: pageStack()[0]!.id, address: '/quick?id=7', position: 0 }
+  // The user has followed two links there, and gone back from one.
+  vi.spyOn(history, 'length', 'get').mockReturnValue(history.length + 2)
+  const go = vi.spyOn(history, 'go').mockImplementation(() => {
+    if (go.mock.calls.length < 2) return
+    history.replaceState(below, '', `#${below.address}`)
+    dispatchEvent(new PopStateEvent('popstate'))
+  })
+  await navigateBack()
+  await pagesSettled()
+  expect(go.mock.calls).toEqual([[-1], [-1]])
+})
