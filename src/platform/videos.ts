@@ -46,11 +46,13 @@ export async function compressVideo(
   canvas.width = evenly(video.videoWidth * resolution)
   canvas.height = evenly(video.videoHeight * resolution)
   const context = canvas.getContext('2d')!
+  let standstill: ReturnType<typeof setTimeout> | undefined
   const draw = () => {
     context.drawImage(video, 0, 0, canvas.width, canvas.height)
+    clearTimeout(standstill)
+    standstill = setTimeout(end, LONGEST_WAIT)
     video.requestVideoFrameCallback(draw)
   }
-  draw()
 
   const audio = new AudioContext()
   const sound = audio.createMediaStreamDestination()
@@ -61,7 +63,8 @@ export async function compressVideo(
   let isWhole = false
   const end = () => {
     // Who left the app before the recording began may still be away.
-    isWhole = video.ended && !document.hidden
+    // An iPhone may keep back the sound when a page plays it by itself.
+    isWhole = video.ended && !document.hidden && audio.state === 'running'
     if (recorder.state === 'recording') recorder.stop()
   }
   recorder.ondataavailable = ({ data }) => parts.push(data)
@@ -75,10 +78,12 @@ export async function compressVideo(
       video.onpause = end
       // Nothing is drawn while the user doesn't see the app.
       document.addEventListener('visibilitychange', end)
+      draw()
       recorder.start()
       video.play().catch(end)
     })
   } finally {
+    clearTimeout(standstill)
     document.removeEventListener('visibilitychange', end)
     video.onpause = null
     video.pause()
@@ -94,6 +99,10 @@ export async function compressVideo(
 /** Encoders refuse odd sizes. */
 const evenly = (length: number) => Math.round(length / 2) * 2
 
+/** Milliseconds without a sign of life from a video. */
+const LONGEST_WAIT = 8000
+
+/** Resolves once the first picture is there, or after a while, if the video has told its size by then. */
 function load(path: string): Promise<HTMLVideoElement> {
   const video = document.createElement('video')
   video.preload = 'auto'
@@ -101,7 +110,11 @@ function load(path: string): Promise<HTMLVideoElement> {
   video.playsInline = true
   video.src = path
   return new Promise((resolve, reject) => {
+    const fail = () => reject(new Error('getVideoInfo:fail'))
     video.onloadeddata = () => resolve(video)
-    video.onerror = () => reject(new Error('getVideoInfo:fail'))
+    video.onerror = fail
+    // iPhones load nothing before they are told to, and to save power no picture before the video plays.
+    video.load()
+    setTimeout(() => (video.readyState > 0 ? resolve(video) : fail()), LONGEST_WAIT)
   })
 }
