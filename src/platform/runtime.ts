@@ -15,7 +15,9 @@ export function openOutside(address: string): boolean {
   // With "noopener" the browser wouldn't tell whether it has opened anything.
   const site = open(address, '_blank')
   if (site) site.opener = null
-  return site !== null
+  // Safari opens no window for a page that has waited since the tap. Back leads from there to the app.
+  else location.assign(address)
+  return true
 }
 
 export type UiStyle = 'light' | 'dark'
