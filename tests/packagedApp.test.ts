@@ -188,11 +188,14 @@ test.each(['android', 'ios'] as const)(
   },
 )
 
-test('who has an old web view is told what to update', async () => {
+test.each([
+  ['Android', 'CSS.supports = () => false'],
+  ['iPhone', 'delete Document.prototype.adoptedStyleSheets'],
+])('who has an old %s is told what to update', async (_, lack) => {
   const app = await openPackagedApp()
-  await app.addInitScript('delete Array.prototype.toSorted')
+  await app.addInitScript(lack)
   // It can't read the app's scripts.
   await app.route('**/*.js', (route) => route.fulfill({ contentType: 'text/javascript' }))
   await app.reload()
-  await app.getByText('请更新 Android System WebView').waitFor()
+  await app.getByText('请更新手机系统').waitFor()
 })
