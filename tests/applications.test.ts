@@ -76,6 +76,11 @@ test('an application with every field reads back as it was sent, and is recalled
   await tap(app, '上传照片')
   await attach(app, () => tap(app, '从手机相册选择'), 'hall.png')
   await page(app).locator('.media-tiles .picture').waitFor()
+  await tap(app, /^添加$/)
+  await tap(app, '上传视频')
+  await chooseFiles(app, () => tap(app, '从手机相册选择'), ['gateway/samples/tap.mp4'])
+  // It is recorded anew, and smaller.
+  await button(app, 'video.mp4').waitFor()
   await page(app).getByRole('textbox', { name: '申请事项' }).fill('开放日 <30 人')
 
   const sending = app.waitForRequest((request) => request.url().endsWith('/customized-process/v1/req'))
@@ -84,6 +89,7 @@ test('an application with every field reads back as it was sent, and is recalled
   expect(sent.attachments.map(({ name, type }) => [name, type])).toEqual([
     ['合同 1.pdf', 'pdf'],
     ['hall.png', 'png'],
+    ['video.mp4', 'mp4'],
   ])
 
   const answering = app.waitForResponse((reply) => reply.url().includes('/customized-process/v1/req/detail'))
