@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import { nextTick, shallowRef, type ShallowRef } from 'vue'
 import { openOverlay } from './overlays'
-import { pageStack, type Page } from './pages'
+import { topPage } from './pages'
 
-vi.mock('./pages', () => ({ pageStack: vi.fn(() => []) }))
+vi.mock('./pages', () => ({ topPage: shallowRef() }))
 
 document.body.innerHTML = `
   <section class="page-frame"><div id="page"><button id="send"></button></div>
@@ -32,23 +33,42 @@ test('only what opened last takes taps and keys, and the app comes before its pa
   expect(document.activeElement).toBe(part('send'))
 })
 
-test.each([
-  ['sheet', () => openOverlay(part('sheet'), () => {})],
-  ['tab', () => void vi.mocked(pageStack).mockReturnValue([{} as Page])],
-])('of several quick taps only the first counts when a %s comes up under the finger', (_, comeUp) => {
-  const taps: string[] = []
-  const tap = (id: string, clientY: number) => {
-    const element = part(id)
-    element.onclick = () => taps.push(id)
-    element.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX: 300, clientY }))
-  }
+/** Answers whether the tap counted. */
+function tap(id: string, clientY: number, pointerType = 'touch'): boolean {
+  const element = part(id)
+  element.onclick = vi.fn()
+  element.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, pointerType }))
+  element.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX: 300, clientY }))
+  return vi.mocked(element.onclick).mock.calls.length > 0
+}
 
-  tap('send', 780)
-  const close = comeUp()
-  tap('sheet', 775)
-  tap('sheet', 775)
-  expect(taps).toEqual(['send'])
-  tap('sheet', 600)
-  expect(taps).toEqual(['send', 'sheet'])
-  close?.()
+test('what came up under the finger takes another tap there only once it can have been seen', async () => {
+  vi.useFakeTimers()
+  let close = () => {}
+  const changes = {
+    'a sheet': () => (close = openOverlay(part('sheet'), () => {})),
+    'what the sheet had covered': () => close(),
+    'a page': () => ((topPage as ShallowRef).value = {}),
+  }
+  for (const [name, comeUp] of Object.entries(changes)) {
+    tap('send', 780)
+    comeUp()
+    await vi.advanceTimersByTimeAsync(450)
+    expect(tap('sheet', 775), name).toBe(false)
+    await vi.advanceTimersByTimeAsync(100)
+    expect(tap('sheet', 775), name).toBe(true)
+    // Keys and steppers are tapped quickly.
+    expect(tap('sheet', 775), name).toBe(true)
+  }
+  vi.useRealTimers()
+})
+
+test('taps on another spot, and those of a mouse, count at once', async () => {
+  tap('send', 700)
+  const close = openOverlay(part('dialog'), () => {})
+  await nextTick()
+  expect(tap('dialog', 700)).toBe(false)
+  expect(tap('dialog', 700, 'mouse')).toBe(true)
+  expect(tap('dialog', 600)).toBe(true)
+  close()
 })

@@ -3,10 +3,11 @@ import {
   onMounted,
   shallowReactive,
   shallowRef,
+  watch,
   type ObjectDirective,
   type ShallowRef,
 } from 'vue'
-import { pageStack, type Page } from './pages'
+import { topPage, type Page } from './pages'
 
 interface Overlay {
   element: HTMLElement
@@ -92,34 +93,72 @@ document.addEventListener('keydown', (event) => {
   top?.close?.()
 })
 
-/** Taps on one spot that follow each other within this time, in milliseconds, are meant for the same thing. */
-const DOUBLE_TAP = 300
+// --- Impatient taps -------------------------------------------------------------------------------------------
+
+interface Scene {
+  page?: Page
+  /** The sheet, dialog or question that lies over it. Masks that wait for something take no taps. */
+  overlay?: Overlay
+  /** Not before its first picture is out. */
+  seenSince: number
+}
+
+/** What the user has before him. */
+export const scene = shallowRef<Scene>({ seenSince: 0 })
+
+watch([topPage, () => overlays.findLast(({ close }) => close)], ([page, overlay]) => {
+  const next: Scene = { page, overlay, seenSince: Infinity }
+  scene.value = next
+  // The second picture begins when the first one is out.
+  requestAnimationFrame(() => requestAnimationFrame(() => (next.seenSince = performance.now())))
+})
+
+/** When parts of a scene came that took their time, such as a list. */
+const arrivals = new WeakMap<EventTarget, number>()
+const arriving = new MutationObserver((changes) => {
+  for (const part of changes.flatMap(({ addedNodes }) => [...addedNodes]))
+    arrivals.set(part, performance.now())
+})
+
+/**
+ * So long, in milliseconds, something is before the user until he can mean it with a tap. Half of that time it may still
+ * slide or fade in. The arrow back he knows: it leads from page to page.
+ */
+const FIRST_SIGHT = 500
+const sightOf = (target: Element) => (target.closest('[aria-label="返回 Back"]') ? 250 : FIRST_SIGHT)
+
 const FINGER_WIDTH = 24
 
-let lastTap: { event: MouseEvent; on?: Overlay | Page } | undefined
+let lastTap: { place: MouseEvent; scene: Scene } | undefined
 
-/*
- * The second of two quick taps isn't meant for the sheet, question or tab that came up under the finger, or what it
- * uncovered. Other pages take none while they slide in.
+/**
+ * Who taps again on the same spot means what he saw there, not the page, sheet or question that has come up under his
+ * finger since, nor what lay below one that went. They take such a tap only once he can have seen them.
  */
+export function isHasty(tap: UIEvent, { clientX, clientY }: MouseEvent | Touch): boolean {
+  const { page, overlay, seenSince } = scene.value
+  if (!lastTap || (lastTap.scene.page === page && lastTap.scene.overlay === overlay)) return false
+  const { place } = lastTap
+  if (Math.hypot(clientX - place.clientX, clientY - place.clientY) >= FINGER_WIDTH) return false
+  const times = tap.composedPath().map((part) => arrivals.get(part) ?? 0)
+  return tap.timeStamp - Math.max(seenSince, ...times) < sightOf(tap.target as Element)
+}
+
+let pointer = ''
+document.addEventListener('pointerdown', ({ pointerType }) => (pointer = pointerType), { capture: true })
+
 document.addEventListener(
   'click',
   (event) => {
-    // Keys click without a place, and who points with a mouse sees what comes up there.
-    if (event.detail === 0 || event.pointerType === 'mouse') return
-    const earlier = lastTap
-    lastTap = { event, on: overlays.findLast(({ close }) => close) ?? pageStack()[0] }
-    if (
-      earlier &&
-      earlier.on !== lastTap.on &&
-      event.timeStamp - earlier.event.timeStamp < DOUBLE_TAP &&
-      Math.hypot(event.clientX - earlier.event.clientX, event.clientY - earlier.event.clientY) < FINGER_WIDTH
-    ) {
+    // Keys and screen readers click without a finger, and who points with a mouse sees what comes up there.
+    if (event.detail === 0 || pointer === 'mouse') return
+    if (isHasty(event, event)) {
       event.preventDefault()
       event.stopPropagation()
-      // Nor is a third one.
-      lastTap.on = earlier.on
+      return
     }
+    lastTap = { place: event, scene: scene.value }
+    arriving.observe(document.body, { childList: true, subtree: true })
   },
   { capture: true },
 )
