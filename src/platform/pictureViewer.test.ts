@@ -1,28 +1,52 @@
 import { showImagePreview, type ImagePreviewOptions } from 'vant/es/image-preview'
-import { expect, test, vi } from 'vitest'
-import { openLayer } from './pages'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick, shallowRef, type ShallowRef } from 'vue'
+import { topPage } from './pages'
 import { previewPictures } from './pictureViewer'
 
 vi.mock('vant/es/image-preview')
-vi.mock('./pages')
+vi.mock('./pages', () => ({ openLayer: () => () => {}, topPage: shallowRef() }))
 
-test('after a second tap on a picture that was slow to open, the way back closes pages again', async () => {
+/** How the loading of each photo ends. */
+let ends: Record<string, { resolve(): void; reject(): void }> = {}
+
+beforeEach(() => {
+  ends = {}
   vi.stubGlobal(
     'Image',
     class {
-      decode = () => Promise.resolve()
+      src = ''
+      decode = () => new Promise<void>((resolve, reject) => (ends[this.src] = { resolve, reject }))
     },
   )
-  const open = new Set<() => void>()
-  vi.mocked(openLayer).mockImplementation((close) => {
-    open.add(close)
-    return () => open.delete(close)
-  })
-  const viewed = Promise.all([previewPictures(['photo']), previewPictures(['photo'])])
-  await vi.waitFor(() => expect(showImagePreview).toHaveBeenCalled())
-  // The viewer knows only whoever opened it last.
-  const options = vi.mocked(showImagePreview).mock.lastCall?.[0] as ImagePreviewOptions
-  options.onClose?.()
-  await viewed
-  expect([...open]).toEqual([])
 })
+
+const shown = () => vi.mocked(showImagePreview).mock.calls.map(([options]) => options as ImagePreviewOptions)
+
+test('of two photos that were tapped on, the last one opens', async () => {
+  const photo = document.body.appendChild(document.createElement('button'))
+  photo.focus()
+  const slow = previewPictures(['slow'])
+  const quick = previewPictures(['quick'])
+  ends.quick!.resolve()
+  await vi.waitFor(() => expect(shown()).toHaveLength(1))
+  ends.slow!.resolve()
+  await slow
+  expect(shown().map(({ images }) => images)).toEqual([['quick']])
+  expect(document.activeElement).not.toBe(photo)
+  shown()[0]!.onClose?.()
+  await quick
+  expect(document.activeElement).toBe(photo)
+})
+
+test.each(['resolve', 'reject'] as const)(
+  'who has left the page hears no more of its photo (%s)',
+  async (end) => {
+    const viewed = previewPictures(['photo'])
+    ;(topPage as ShallowRef).value = {}
+    await nextTick()
+    ends.photo![end]()
+    await viewed
+    expect(shown()).toEqual([])
+  },
+)

@@ -1,60 +1,79 @@
-import { nextTick } from 'vue'
-import { openOverlay } from './overlays'
+import type { showImagePreview } from 'vant/es/image-preview'
+import { watch } from 'vue'
+import { isHasty, openOverlay, scene } from './overlays'
 import { openLayer } from './pages'
 
-let viewing: Promise<void> | undefined
+/** The pictures that the user tapped on last, until he goes on to something else. */
+let wanted: readonly string[] | undefined
+watch(scene, () => (wanted = undefined), { flush: 'sync' })
 
 /**
- * Shows pictures over the whole screen, to swipe and to zoom. Resolves when the user closes them. There is one viewer: a
- * second tap while it opens changes nothing.
+ * Shows pictures over the whole screen, to swipe and to zoom. Resolves when the user closes them, or wants them no longer
+ * by the time that the first one is there.
  */
-export function previewPictures(addresses: readonly string[], first = 0): Promise<void> {
-  viewing ??= view(addresses, first).finally(() => (viewing = undefined))
-  return viewing
+export async function previewPictures(addresses: readonly string[], first = 0): Promise<void> {
+  const pictures = [...addresses]
+  wanted = pictures
+  try {
+    const [{ showImagePreview }] = await Promise.all([
+      import('vant/es/image-preview'),
+      import('./pictureViewer.css'),
+      canBeShown(pictures[first]!),
+    ])
+    if (wanted === pictures) await view(showImagePreview, pictures, first)
+  } catch (error) {
+    if (wanted === pictures) throw error
+  }
 }
 
-async function view(addresses: readonly string[], first: number): Promise<void> {
-  const [{ showImagePreview }] = await Promise.all([
-    import('vant/es/image-preview'),
-    import('./pictureViewer.css'),
-    canBeShown(addresses[first]!),
-  ])
-  const naming = new MutationObserver(nameParts)
-  naming.observe(document.body, { childList: true, subtree: true })
-  await new Promise<void>((resolve) => {
-    const closeLayer = openLayer(() => viewer?.close())
-    const viewer = showImagePreview({
-      images: [...addresses],
-      startPosition: first,
-      showIndex: addresses.length > 1,
-      closeable: true,
+function view(show: typeof showImagePreview, images: string[], startPosition: number): Promise<void> {
+  const screen = document.createElement('div')
+  Object.assign(screen, { className: 'picture-viewer', tabIndex: -1, role: 'dialog', ariaModal: 'true' })
+  screen.ariaLabel = NAME
+  const closeButton = document.createElement('button')
+  Object.assign(closeButton, { textContent: '✕', ariaLabel: '关闭 Close' })
+  screen.append(closeButton)
+  // The library closes at a touch, before there is a click.
+  screen.addEventListener(
+    'touchend',
+    (event) => isHasty(event, event.changedTouches[0]!) && event.stopPropagation(),
+    { capture: true },
+  )
+  const naming = new MutationObserver(() => nameParts(screen))
+  naming.observe(screen, { childList: true, subtree: true })
+  document.body.append(screen)
+
+  return new Promise((resolve) => {
+    const viewer = show({
+      images,
+      startPosition,
+      showIndex: images.length > 1,
       closeOnPopstate: false,
+      teleport: screen,
       onClose() {
-        giveBack()
         naming.disconnect()
         closeLayer()
+        giveBack()
+        screen.remove()
         resolve()
       },
     })
-    let giveBack = () => {}
-    void nextTick(() => {
-      const screen = document.querySelector<HTMLElement>('.van-image-preview')
-      if (!screen) return
-      giveBack = openOverlay(screen, () => viewer?.close())
-      screen.focus()
-    })
+    const close = () => viewer?.close()
+    closeButton.onclick = close
+    const closeLayer = openLayer(close)
+    const giveBack = openOverlay(screen, close)
+    screen.focus()
   })
 }
 
-const NAMES = {
-  '.van-image-preview, .van-image-preview img': '图片 Pictures',
-  '.van-image-preview__close-icon, .van-image-preview__overlay': '关闭 Close',
-}
+const NAME = '图片 Pictures'
 
-/** The library names nothing that it draws, and draws each picture when it is swiped to. */
-function nameParts(): void {
-  for (const [parts, name] of Object.entries(NAMES))
-    for (const part of document.querySelectorAll(parts)) part.ariaLabel = name
+/** The library names nothing that it draws, and draws each picture when it is swiped to. Its own frame says nothing. */
+function nameParts(screen: Element): void {
+  for (const picture of screen.querySelectorAll('img')) picture.alt = NAME
+  const frame = screen.querySelector('.van-image-preview')
+  frame?.setAttribute('role', 'presentation')
+  frame?.removeAttribute('tabindex')
 }
 
 async function canBeShown(address: string): Promise<void> {

@@ -1,3 +1,4 @@
+import { openOverlay } from './overlays'
 import { openLayer } from './pages'
 import './videoPlayer.css'
 
@@ -8,13 +9,15 @@ export async function playVideo(address: string): Promise<void> {
   const video = document.createElement('video')
   Object.assign(video, { src: address, controls: true, autoplay: true, playsInline: true })
   const closeButton = document.createElement('button')
-  closeButton.textContent = '✕'
-  closeButton.onclick = () => screen.close()
+  Object.assign(closeButton, { textContent: '✕', ariaLabel: '关闭 Close' })
+  const close = () => screen.close()
+  closeButton.onclick = close
   screen.append(video, closeButton)
   document.body.append(screen)
 
+  const giveBack = openOverlay(screen, close)
   screen.showModal()
-  const closeLayer = openLayer(() => screen.close())
+  const closeLayer = openLayer(close)
   try {
     await new Promise<void>((resolve, reject) => {
       screen.onclose = () => resolve()
@@ -22,6 +25,7 @@ export async function playVideo(address: string): Promise<void> {
     })
   } finally {
     closeLayer()
+    giveBack()
     screen.remove()
   }
 }
