@@ -17,7 +17,7 @@ void startPages({
   load: async ({ path }) => (await views[`./${path}.vue`]!()).default,
   broken: {},
   onNotFound: console.error,
-  onLoadFailed: console.error,
+  onLoadFailed: async (error) => () => console.error(error),
 })
 createApp(App).use(pinia).mount('#app')
 followLanguage()

@@ -19,6 +19,7 @@ import { tabStorage } from './platform/storage'
 import { pinia } from './store'
 
 const RESTARTED_FOR = 'restartedFor'
+const LONGEST_QUESTION = 5000
 
 onUncaught(reportError)
 
@@ -61,21 +62,26 @@ function loadTabs(): void {
   for (const { path, tab } of pages) if (tab) loadPage(path).catch(() => undefined)
 }
 
-async function onLoadFailed(error: unknown, address: string): Promise<void> {
+/** Answers what to do about it, unless the user goes elsewhere meanwhile. */
+async function onLoadFailed(error: unknown, address: string): Promise<() => unknown> {
   reportError(error)
   // A new release has other files. Starting anew brings them, unless it was just tried.
   const isTried = tabStorage.read(RESTARTED_FOR) === address
-  if (!isTried && (await hasNewRelease()) && tabStorage.write(RESTARTED_FOR, address))
-    await restartAt(address)
-  showToast({ title: t('apis.request.networkError') })
+  const isOutdated = !isTried && (await hasNewRelease())
+  return async () => {
+    if (isOutdated && tabStorage.write(RESTARTED_FOR, address)) await restartAt(address)
+    showToast({ title: t('apis.request.networkError') })
+  }
 }
 
 /** What is served names another first script than this one. A page that names none isn't the app. */
 async function hasNewRelease(): Promise<boolean> {
   const script = new URL(import.meta.url).pathname
   try {
-    const served = await (await fetch(location.pathname, { cache: 'no-store' })).text()
-    return served.includes(script.replace(/-.*/, '-')) && !served.includes(script)
+    const signal = AbortSignal.timeout(LONGEST_QUESTION)
+    const reply = await fetch(location.pathname, { cache: 'no-store', signal })
+    const [, served] = /src="([^"]*\/index-[0-9a-f]{8}\.js)"/.exec(await reply.text()) ?? []
+    return served !== undefined && !served.endsWith(script)
   } catch {
     return false
   }

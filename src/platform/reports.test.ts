@@ -29,7 +29,7 @@ test('every page view has an id of its own, and events tell whose and from which
     load: async () => ({}),
     broken: {},
     onNotFound: () => {},
-    onLoadFailed: () => {},
+    onLoadFailed: async () => () => {},
   })
   expect(monitoring.getPageviewId()).not.toEqual(before)
 

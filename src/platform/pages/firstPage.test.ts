@@ -13,7 +13,7 @@ test('the app opens where the user has gone while its first page was loading', a
     load,
     broken: {},
     onNotFound: () => {},
-    onLoadFailed: () => {},
+    onLoadFailed: async () => () => {},
   })
   await vi.waitFor(() => expect(load).toHaveBeenCalledWith(expect.objectContaining({ path: 'slow' })))
   history.pushState(null, '', '#/quick?id=7')

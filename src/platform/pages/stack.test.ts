@@ -1,8 +1,10 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { here } from './browserHistory'
+import type { Page } from './page'
 import {
   dropField,
   followLink,
+  isOpeningSlowly,
   navigateBack,
   pagesSettled,
   pageStack,
@@ -13,14 +15,21 @@ import {
   startPages,
 } from './stack'
 
+const mend = vi.fn()
+let sayWhy: (answer: typeof mend) => void
+
 beforeAll(() =>
   startPages({
-    pages: ['home', 'slow', 'quick', 'tab'].map((path) => ({ path, title: '', tab: path === 'tab' })),
+    pages: ['home', 'slow', 'lost', 'quick', 'tab'].map((path) => ({ path, title: '', tab: path === 'tab' })),
     entry: '/home',
-    load: async ({ path }) => (path === 'slow' ? new Promise<never>(() => {}) : {}),
+    async load({ path }) {
+      if (path === 'slow') return new Promise<never>(() => {})
+      if (path === 'lost') throw new Error('Not found')
+      return {}
+    },
     broken: {},
     onNotFound: () => {},
-    onLoadFailed: () => {},
+    onLoadFailed: () => new Promise((resolve) => (sayWhy = resolve)),
   }),
 )
 
@@ -83,6 +92,24 @@ test('what a link asked of a page once is gone from its address, also when anoth
   await navigateBack()
   // Where a reload begins.
   await vi.waitFor(() => expect(here()).toMatchObject({ page: page.id, address: '/tab' }))
+})
+
+test.each<[string, (from?: Page) => unknown, string]>([
+  ['another page', (from) => pushPage('/home', from), '/home'],
+  ['a tab', (from) => showTab('/tab', from), '/tab'],
+  ['a page in place of this one', (from) => replacePage('/home', from), '/home'],
+  ['the page below', (from) => navigateBack(1, from), '/quick?id=7'],
+])('while it is asked why a page was lost, the user can go to %s', async (_, move, address) => {
+  await pushPage('/quick?from')
+  const from = pageStack().at(-1)
+  void replacePage('/lost', from)
+  await vi.waitFor(() => expect(isOpeningSlowly.value).toBe(true))
+  const say = sayWhy
+  await move(from)
+  expect(pageStack().at(-1)?.address).toBe(address)
+  say(mend)
+  await pagesSettled()
+  expect(mend).not.toHaveBeenCalled()
 })
 
 test('a tab opens anew for each link that has something to tell it, and only then', async () => {

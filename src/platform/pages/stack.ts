@@ -26,7 +26,8 @@ export interface PageSource {
   /** Takes the place of a page that can't be drawn, and asks for another try by "retry". */
   broken: Component
   onNotFound(address: string): void
-  onLoadFailed(error: unknown, address: string): unknown
+  /** Answers what to do about it. That is left undone when the user has gone elsewhere meanwhile. */
+  onLoadFailed(error: unknown, address: string): Promise<() => unknown>
 }
 
 let source: PageSource
@@ -65,7 +66,6 @@ async function createFirstPage(): Promise<Page | undefined> {
 interface Opening {
   address: string
   opened: Promise<boolean>
-  giveUp(): void
 }
 
 /** The page that was asked for last, while it is on its way. */
@@ -78,13 +78,12 @@ let opening: Opening | undefined
 export function pushPage(address: string, from?: Page): Promise<boolean> {
   if (isLate(from)) return Promise.resolve(false)
   if (opening?.address === address) return opening.opened
-  giveUpOpening()
-  let giveUp = () => {}
-  const givenUp = new Promise<undefined>((resolve) => (giveUp = () => resolve(undefined)))
+  // The sign-in that a call asks for, from no page, gives way to a result that is about to show.
+  if (from || opening) giveUpOpening()
   const opened = inTurn(async () => {
     if (isLate(from) || opening !== asked) return false
     if (isTab(address)) return openTab(address)
-    const page = await createPage(address, givenUp)
+    const page = await createPage(address)
     if (!page) return false
     page.slides = true
     page.position = (topPage.value?.position ?? -1) + 1
@@ -93,14 +92,15 @@ export function pushPage(address: string, from?: Page): Promise<boolean> {
   }).finally(() => {
     if (opening === asked) opening = undefined
   })
-  const asked: Opening = { address, opened, giveUp }
+  const asked: Opening = { address, opened }
   opening = asked
   return opened
 }
 
+/** Who goes elsewhere waits for nothing that is still on its way, or was lost there. */
 function giveUpOpening(): void {
-  opening?.giveUp()
   opening = undefined
+  stopLoading()
 }
 
 /**
@@ -108,6 +108,8 @@ function giveUpOpening(): void {
  * on top.
  */
 export function replacePage(address: string, from?: Page, count = 1): Promise<boolean> {
+  // What was tapped just before comes first: this may be the end of something that began earlier.
+  if (!isLate(from) && isOpeningSlowly.value) giveUpOpening()
   return inTurn(async () => {
     if (isLate(from)) return false
     if (isTab(address)) return openTab(address)
@@ -179,6 +181,7 @@ export function goHome(): Promise<boolean> {
 
 /** Closes every page, the tab pages too, and opens one. */
 export function relaunch(address: string): Promise<boolean> {
+  giveUpOpening()
   return inTurn(async () => {
     const page = await createPage(address)
     if (page) show([page], [])
@@ -236,19 +239,20 @@ const PATIENCE = 300
 /** Gives up the page that is on its way, whoever asked for it. */
 let stopLoading = () => {}
 
-async function createPage(address: string, givenUp?: Promise<undefined>): Promise<Page | undefined> {
+async function createPage(address: string): Promise<Page | undefined> {
   const options = optionsOf(address)
   if (!options) {
     source.onNotFound(address)
     return undefined
   }
   const timer = setTimeout(() => (isOpeningSlowly.value = true), PATIENCE)
+  const stopped = new Promise<undefined>((resolve) => (stopLoading = () => resolve(undefined)))
   try {
-    const stopped = new Promise<undefined>((resolve) => (stopLoading = () => resolve(undefined)))
-    const view = await Promise.race([source.load(options), stopped, ...(givenUp ? [givenUp] : [])])
+    const view = await Promise.race([source.load(options), stopped])
     return view && new Page(address, options, view)
   } catch (error) {
-    await source.onLoadFailed(error, address)
+    const mend = await Promise.race([source.onLoadFailed(error, address), stopped])
+    await mend?.()
     return undefined
   } finally {
     clearTimeout(timer)
@@ -412,6 +416,7 @@ export function restartAt(address: string): Promise<never> {
  * before lies below it, and until then nothing goes on.
  */
 export function startOver(address?: string): Promise<never> {
+  giveUpOpening()
   return inTurn(async () => {
     await moveTo(0)
     const first = here().address
