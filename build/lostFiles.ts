@@ -1,5 +1,8 @@
 import type { Plugin, Rolldown } from 'vite'
 
+/** A rule without any effect ends each style sheet, and as a remark each script: half a file lacks it. */
+const FILE_END = '#file-end{}'
+
 /** Lets the app ask again for a file of its own that was lost on the way. On phones all of them are on board. */
 export function lostFiles(): Plugin {
   let isPhone = false
@@ -8,6 +11,7 @@ export function lostFiles(): Plugin {
     name: 'lost-files',
     enforce: 'post',
     config: () => ({
+      define: { 'import.meta.env.VITE_FILE_END': JSON.stringify(FILE_END) },
       build: {
         modulePreload: {
           // Vite leaves out the part's own file when it needs no other. A part that was but styles has none.
@@ -18,6 +22,10 @@ export function lostFiles(): Plugin {
     }),
     generateBundle(_, bundle) {
       files = bundle
+      for (const file of Object.values(bundle)) {
+        if (file.type === 'chunk') file.code += `//${FILE_END}`
+        else if (file.fileName.endsWith('.css')) file.source = `${String(file.source)}${FILE_END}`
+      }
     },
     /** As a release is served: what was fetched beforehand isn't asked for anew. */
     configurePreviewServer({ middlewares }) {

@@ -10,6 +10,7 @@ import { followLanguage, startTexts } from './app/textOverlay'
 import { t, withTexts } from './lang'
 import { pageAddress } from './app/navigation'
 import { loadPage, pages } from './pages'
+import { loadFirstStyles } from './platform/appFiles'
 import { onUncaught, startAppLife } from './platform/appLife'
 import { whenQuiet } from './platform/http'
 import { showToast } from './platform/messages'
@@ -27,7 +28,7 @@ void start()
 
 /** Not at the module's own level: a module that waits holds back every script that needs anything of it. */
 async function start(): Promise<void> {
-  const ready = Promise.all([startTexts(), openSecureStorage()]).then(() => {
+  const ready = Promise.all([startTexts(), openSecureStorage(), loadFirstStyles()]).then(() => {
     const app = createApp(App).use(pinia)
     app.config.errorHandler = reportError
     startAppLife(appLife)

@@ -1,3 +1,4 @@
+import type { Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { address, back, go, openApp, page, see } from './phone.ts'
 
@@ -52,7 +53,14 @@ test('an English start has its words before the content service answers', async 
   await see(app, 'Log in/Register')
 })
 
-test('files that are lost once cost the user nothing', async () => {
+test.each<[string, (route: Route) => Promise<void>]>([
+  ['lost', (route) => route.fulfill({ status: 403 })],
+  [
+    "answered with another's page",
+    (route) => route.fulfill({ contentType: 'text/html', body: '<p>Sign in' }),
+  ],
+  ['cut off', cutOff],
+])('files that are once %s cost the user nothing', async (_, spoil) => {
   const app = await openApp('/#/pages/login/login')
   const phoneNumber = page(app).getByPlaceholder('请输入您的手机号码')
   await phoneNumber.fill('13800000001')
@@ -61,7 +69,7 @@ test('files that are lost once cost the user nothing', async () => {
     const file = route.request().url()
     if (lost.has(file)) return route.continue()
     lost.add(file)
-    return route.fulfill({ status: 403 })
+    return spoil(route)
   })
   await go(app, '/pages/package-profile/language-switch/language-switch')
   await see(app, 'English')
@@ -69,3 +77,16 @@ test('files that are lost once cost the user nothing', async () => {
   await back(app)
   expect(await phoneNumber.inputValue()).toBe('13800000001')
 })
+
+test("the app doesn't show without its look", async () => {
+  const app = await openApp()
+  await app.route('**/assets/index.*.css', cutOff, { times: 1 })
+  await app.reload()
+  await see(app, '首页')
+  expect(await page(app).evaluate((frame) => getComputedStyle(frame).position)).toBe('absolute')
+})
+
+async function cutOff(route: Route): Promise<void> {
+  const response = await route.fetch()
+  await route.fulfill({ response, body: (await response.text()).slice(0, 20) })
+}

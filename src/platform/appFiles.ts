@@ -1,73 +1,77 @@
-/** Scripts and style sheets of the app that are there or on their way: at first those that index.html names. */
-const files = new Map<string, Promise<unknown>>(
-  [...document.querySelectorAll<HTMLScriptElement & HTMLLinkElement>('script, link')].map(({ src, href }) => [
-    src || href,
-    Promise.resolve(),
-  ]),
-)
-/** Their places in the head, which style sheets keep: later ones win over earlier ones. */
-const lost = new Map<string, HTMLLinkElement>()
+/** Scripts and style sheets of the app that are there or on their way. */
+const files = new Map<string, Promise<unknown>>()
+/** Style sheets keep their places in the head: later ones win over earlier ones. */
+const styles = new Map<string, HTMLStyleElement>()
+
+const named = [...document.querySelectorAll<HTMLScriptElement & HTMLLinkElement>('script, link')]
+const firstStyles = named.filter(({ rel }) => rel === 'stylesheet')
+
+// What index.html names is there, but for a style sheet that was lost on the way.
+for (const file of named) {
+  if (!firstStyles.includes(file) || isWhole(file)) files.set(file.src || file.href, Promise.resolve())
+}
+
+function isWhole({ sheet }: HTMLLinkElement): boolean {
+  try {
+    return [...sheet!.cssRules].at(-1)?.cssText.replaceAll(' ', '') === import.meta.env.VITE_FILE_END
+  } catch {
+    // Of a lost one nobody may read the rules.
+    return false
+  }
+}
+
+/** The style sheets that index.html names: without them nothing has its look. */
+export const loadFirstStyles = () => Promise.all(firstStyles.map(({ href }) => fileAt(href)))
 
 /**
- * Loads a part of the app after the files that it needs. Browsers never ask again for a module that they once failed to get.
- * So scripts come into the browser's cache beforehand. A lost file is asked for a second time, and again whenever the part is.
+ * Loads a part of the app after the files that it needs. Browsers never ask again for a module that they once failed to get,
+ * or got half of. So scripts come into the browser's cache beforehand. A lost file is asked for a second time, and again
+ * whenever the part is.
  */
 export async function loadPart<Part>(
   load: () => Promise<Part>,
   names: readonly string[],
   from: string,
 ): Promise<Part> {
-  const addresses = names.map((name) => new URL(name, from).href)
-  await Promise.all(addresses.map(fileAt))
-  try {
-    return await load()
-  } catch (error) {
-    // The browser may have kept half a file for good. The next start finds whole ones.
-    for (const address of addresses) fetch(address, { cache: 'reload' }).catch(() => undefined)
-    throw error
-  }
+  await Promise.all(names.map((name) => fileAt(new URL(name, from).href)))
+  return load()
 }
+
+const PAUSE = 500
 
 function fileAt(address: string): Promise<unknown> {
   const known = files.get(address)
   if (known) return known
-  const get = address.endsWith('.css') ? getStyles : getScript
-  const file = get(address).catch(() => after(PAUSE, () => get(address)))
+  const get = address.endsWith('.css') ? getStyles : getText
+  const file = get(address).catch(async () => {
+    await new Promise((resolve) => setTimeout(resolve, PAUSE))
+    return get(address, true)
+  })
   files.set(address, file)
   file.catch(() => files.delete(address))
   return file
 }
 
-const PAUSE = 500
-
-async function after<Result>(pause: number, act: () => Promise<Result>): Promise<Result> {
-  await new Promise((resolve) => setTimeout(resolve, pause))
-  return act()
+async function getStyles(address: string, isAnew?: boolean): Promise<void> {
+  const place = styles.get(address) ?? document.head.appendChild(document.createElement('style'))
+  styles.set(address, place)
+  place.textContent = await getText(address, isAnew)
 }
 
-async function getScript(address: string): Promise<void> {
-  const reply = await fetch(address)
-  // Networks that want a sign-in of their own, and servers under repair, answer everything with their page.
-  const isScript = reply.headers.get('content-type')?.includes('javascript')
-  if (!reply.ok || !isScript) throw new Error(`File not found: ${address}`)
-  await reply.arrayBuffer()
-}
+/** A connection that has gone dead doesn't say so. */
+const LONGEST_WAIT = 30_000
 
-function getStyles(address: string): Promise<void> {
-  const link = document.createElement('link')
-  link.rel = 'stylesheet'
-  link.crossOrigin = ''
-  link.href = address
-  return new Promise((resolve, reject) => {
-    const fail = () => {
-      lost.set(address, link)
-      reject(new Error(`Styles not loaded: ${address}`))
-    }
-    link.onload = () => (link.sheet?.cssRules.length ? resolve() : fail())
-    link.onerror = fail
-    const former = lost.get(address)
-    lost.delete(address)
-    if (former) former.replaceWith(link)
-    else document.head.append(link)
+/** Anew, past what the browser has kept: that may be half a file, or somebody else's page. */
+async function getText(address: string, isAnew = false): Promise<string> {
+  const reply = await fetch(address, {
+    cache: isAnew ? 'reload' : 'default',
+    signal: AbortSignal.timeout(LONGEST_WAIT),
   })
+  // Networks that want a sign-in of their own, and servers under repair, answer everything with their page.
+  const isOwn = /(java|ecma)script|css/i.test(reply.headers.get('content-type') ?? '')
+  if (!reply.ok || !isOwn) throw new Error(`File not found: ${address}`)
+  const text = await reply.text()
+  // Servers that shorten files may take the mark away.
+  if (!isAnew && !text.endsWith(import.meta.env.VITE_FILE_END)) throw new Error(`Half a file: ${address}`)
+  return text
 }
