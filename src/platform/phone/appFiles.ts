@@ -1,0 +1,2 @@
+/** All files of the app are on board. */
+export const loadFirstStyles = async () => {}
