@@ -38,6 +38,12 @@ test('of two choices only the latest is done, whenever its answer comes', async 
   expect(choice.isBusy).toBe(false)
 })
 
+test('who is not led on to the page that says so is told all the same', async () => {
+  const makes = { told: () => 'booked' }
+  await useAction(async () => {}, { done: async () => false, makes }).run()
+  expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: 'booked' })
+})
+
 test.each([
   ['the user says no', 'cancel', async () => {}, []],
   ['it is refused', 'confirm', () => Promise.reject({ message: 'too late' }), [[{ title: 'too late' }]]],

@@ -63,8 +63,9 @@ export function useAction<Args extends unknown[], Result>(
         if (run !== latest) return
         if (endsForm) sent = { result }
         const wasHere = isHere()
-        await done?.(result, ...args)
-        if (wasHere) return
+        const hasLedOn = await done?.(result, ...args)
+        // The page that says so may be lost, or have been given up on its way.
+        if (wasHere && !(makes && hasLedOn === false)) return
         if (makes) showToast({ title: makes.told() })
         EventBus.emit('SENT_ELSEWHERE')
       } catch (failure) {
