@@ -108,7 +108,7 @@ function giveUpOpening(): void {
  * on top.
  */
 export function replacePage(address: string, from?: Page, count = 1): Promise<boolean> {
-  // What was tapped just before comes first: this may be the end of something that began earlier.
+  // It may end what began before the user's latest tap. So that comes first, unless it takes long.
   if (!isLate(from) && isOpeningSlowly.value) giveUpOpening()
   return inTurn(async () => {
     if (isLate(from)) return false
