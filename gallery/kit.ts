@@ -3,7 +3,7 @@ import '@/styles/base.css'
 import '@/styles/theme.css'
 import { createApp, type Component } from 'vue'
 import App from '@/App.vue'
-import { followLanguage, startTexts } from '@/app/textOverlay'
+import { fetchTexts, startTexts } from '@/app/textOverlay'
 import { startPages } from '@/platform/pages'
 import { pinia } from '@/store'
 
@@ -20,4 +20,4 @@ void startPages({
   onLoadFailed: async (error) => () => console.error(error),
 })
 createApp(App).use(pinia).mount('#app')
-followLanguage()
+void fetchTexts()

@@ -6,7 +6,7 @@ import App from './App.vue'
 import { reportError } from './app/errorReports'
 import { appLife } from './app/lifecycle'
 import { siteSettled } from './app/site'
-import { followLanguage, startTexts } from './app/textOverlay'
+import { fetchTexts, startTexts } from './app/textOverlay'
 import { t, withTexts } from './lang'
 import { pageAddress } from './app/navigation'
 import { loadPage, pages } from './pages'
@@ -54,7 +54,7 @@ async function start(): Promise<void> {
   // While there is no page, the user sees what index.html has to say.
   if (await opened) app.mount('#app')
 
-  whenQuiet(followLanguage)
+  whenQuiet(() => void fetchTexts())
   whenQuiet(loadTabs)
 }
 

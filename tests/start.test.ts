@@ -1,6 +1,6 @@
 import type { Route } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { address, back, go, openApp, page, see } from './phone.ts'
+import { address, back, go, openApp, page, see, tap } from './phone.ts'
 
 /** Also where the storage takes nothing more. */
 const speakEnglish = () => (localStorage.CURRENT_LANG = '"en"')
@@ -50,6 +50,22 @@ test('an English start has its words before the content service answers', async 
   await see(app, 'Log in/Register')
   await app.route('**/content-key-values-by-locale*', () => {})
   await app.reload()
+  await see(app, 'Log in/Register')
+})
+
+test.each<[string, string, (route: Route) => void, { times?: number }]>([
+  ['while other answers are still awaited', '**/weather*', () => {}, {}],
+  [
+    'though the answer with the words is lost once',
+    '**/content-key-values-by-locale*',
+    (route) => void route.fulfill({ status: 403 }),
+    { times: 1 },
+  ],
+])('who switches to English soon after the start reads it, %s', async (_, calls, answer, options) => {
+  const app = await openApp()
+  await app.route(calls, answer, options)
+  await app.reload()
+  await tap(app, 'Switch language')
   await see(app, 'Log in/Register')
 })
 

@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import { get } from '@/apis/config/request'
 import { getBuiltInPacks, getCurrentLang, installPacks, Lang, loadPack, type TextTree } from '@/lang'
 import { largeStorage } from '@/platform/largeStorage'
@@ -15,23 +14,44 @@ const LOCALES: Record<Lang, string> = { zh: 'zh-CN', en: 'en-US' }
 
 type Overlay = Record<Lang, PlainRecord>
 
+/** What the service has said since the app started. */
+let latest: Overlay | undefined
+
 /** Loads the texts that the app starts with. */
 export async function startTexts(): Promise<void> {
   // Chinese ones are there already.
-  if (getCurrentLang() === Lang.ZH) return
-  // The English pack is half Chinese until the service has answered; what it said last serves until then.
-  const [overlay] = await Promise.all([keptOverlay(), loadPack(Lang.EN)])
-  if (overlay) installPacks({ en: merged((await getBuiltInPacks()).en, overlay.en) })
+  if (getCurrentLang() === Lang.EN) await layKeptEnglish()
 }
 
-/** Fetches the operator's texts now and after every change of language. */
-export function followLanguage(): void {
-  watch(getCurrentLang, () => getI18n().catch(() => undefined), { immediate: true })
+/** The English pack is half Chinese until the service has answered; what it said last serves until then. */
+async function layKeptEnglish(): Promise<void> {
+  const before = latest
+  const [overlay] = await Promise.all([keptOverlay(), loadPack(Lang.EN)])
+  if (!overlay) return
+  const { en } = await getBuiltInPacks()
+  if (latest === before) installPacks({ en: merged(en, overlay.en) })
+}
+
+const FIRST_PAUSE = 3000
+
+/** Fetches the operator's texts, unless a change of language has. A service that fails is asked again, ever less often. */
+export async function fetchTexts(pause = FIRST_PAUSE): Promise<void> {
+  if (latest) return
+  await getI18n().catch(() => undefined)
+  setTimeout(fetchTexts, pause, pause * 2)
+}
+
+/** Fetches them for a user who has chosen another language, which shows as soon as its pack is there. */
+export async function renewTexts(): Promise<void> {
+  await Promise.all([latest ?? layKeptEnglish(), getI18n()])
 }
 
 /** Every run starts from the packs that ship. While the service can't answer, what it said last is laid over them. */
 export async function getI18n(): Promise<Record<Lang, TextTree>> {
-  const [packs, overlay] = await Promise.all([getBuiltInPacks(), fetchOverlay().catch(keptOverlay)])
+  const [packs, overlay] = await Promise.all([
+    getBuiltInPacks(),
+    fetchOverlay().catch(() => latest ?? keptOverlay()),
+  ])
   const installed = { zh: merged(packs.zh, overlay?.zh), en: merged(packs.en, overlay?.en) }
   installPacks(installed)
   return installed
@@ -39,9 +59,9 @@ export async function getI18n(): Promise<Record<Lang, TextTree>> {
 
 async function fetchOverlay(): Promise<Overlay> {
   const reply = await getI18nAPI()
-  const overlay = { zh: overlayOf(reply, Lang.ZH), en: overlayOf(reply, Lang.EN) }
-  void keep(overlay)
-  return overlay
+  latest = { zh: overlayOf(reply, Lang.ZH), en: overlayOf(reply, Lang.EN) }
+  void keep(latest)
+  return latest
 }
 
 function getI18nAPI(): Promise<PlainRecord> {
