@@ -55,6 +55,7 @@ test('while the home stands, only its advertisements change; a failure changes n
 test('the home of a site that is still on its way is asked for once', async () => {
   answer(balls, banner('new'))
   askAhead('1')
+  await vi.waitFor(() => expect(getHomePageSettingAPI).toHaveBeenCalled())
   const { today, types } = home()
   await today.load()
   expect(types()).toBe('balls,banner')

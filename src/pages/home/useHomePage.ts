@@ -8,6 +8,7 @@ import {
   type CmsPageSetting,
 } from '@/apis/cms'
 import { useLoad, type Load } from '@/app/useLoad'
+import { whenIdle } from '@/platform/runtime'
 import { useAppStore } from '@/store/app'
 import { hasAdvertisement, homePageOf, type HomePage } from './homePage'
 
@@ -16,11 +17,13 @@ const getHome = (lbsId: string) => getHomePageSettingAPI({ lbsId, pageType: 'hom
 /** That of a site which is on its way itself. */
 let ahead: { lbsId: string; home: ReturnType<typeof getHome> } | undefined
 
-/** The id of a site is enough to ask for its home. */
+/** The id of a site is enough to ask for its home. On a slow phone an answer that came before would hold up the tab bar. */
 export function askAhead(lbsId: string): void {
-  ahead = { lbsId, home: getHome(lbsId) }
-  // Whoever shows the home tells of it.
-  ahead.home.catch(() => undefined)
+  whenIdle(() => {
+    ahead = { lbsId, home: getHome(lbsId) }
+    // Whoever shows the home tells of it.
+    ahead.home.catch(() => undefined)
+  })
 }
 
 function takeHome(lbsId: string): ReturnType<typeof getHome> {
