@@ -62,6 +62,16 @@ test('the home of a site that is still on its way is asked for once', async () =
   expect(getHomePageSettingAPI).toHaveBeenCalledOnce()
 })
 
+test('a home that failed while its site was on its way is asked for anew', async () => {
+  vi.mocked(getHomePageSettingAPI).mockRejectedValueOnce({ code: '1' })
+  askAhead('1')
+  await vi.waitFor(() => expect(getHomePageSettingAPI).toHaveBeenCalled())
+  answer(balls, banner('new'))
+  const { today, types } = home()
+  await today.load()
+  expect(types()).toBe('balls,banner')
+})
+
 test('a home without advertisements has the common carousel, which is asked for until it comes', async () => {
   const { today, types } = home()
   answer(balls)

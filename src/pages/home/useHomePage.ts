@@ -21,16 +21,15 @@ let ahead: { lbsId: string; home: ReturnType<typeof getHome> } | undefined
 export function askAhead(lbsId: string): void {
   whenIdle(() => {
     ahead = { lbsId, home: getHome(lbsId) }
-    // Whoever shows the home tells of it.
-    ahead.home.catch(() => undefined)
+    // Whoever shows the home then asks anew.
+    ahead.home.catch(() => (ahead = undefined))
   })
 }
 
 function takeHome(lbsId: string): ReturnType<typeof getHome> {
-  if (ahead?.lbsId !== lbsId) return getHome(lbsId)
-  const { home } = ahead
+  const asked = ahead
   ahead = undefined
-  return home
+  return asked?.lbsId === lbsId ? asked.home : getHome(lbsId)
 }
 
 /** The current site's home: at once as it was at the last visit, and then as it is today. */
