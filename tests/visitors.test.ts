@@ -69,7 +69,9 @@ test('two visitors are invited: one passes the gate with the card that he got, t
 
   // The other one is invited like the first, and then isn't to come.
   await host.goBack()
-  await card.getByText('再次邀请').click()
+  await card.getByText('查看详情').click()
+  await see(host, '访客信息')
+  await tap(host, '再次邀请')
   await page(host).getByLabel('姓名').fill('宋闻笛')
   await page(host).getByLabel('手机号码').fill('13900000022')
   await tap(host, '提交申请')

@@ -12,7 +12,7 @@ vi.mock('@/platform/pages', async (original) => ({
   pushPage: vi.fn(async () => true),
   replacePage: vi.fn(async () => true),
   showTab: vi.fn(async () => true),
-  navigateBack: vi.fn(),
+  returnTo: vi.fn(),
   pageStack: vi.fn(() => []),
 }))
 
@@ -68,11 +68,10 @@ test('a page reads what it was told, also from links that were never encoded', (
 
 test('a page that is in the stack is returned to', async () => {
   const paths = ['home', 'pages/package-apply/apply-list', 'detail', 'result']
-  vi.mocked(stack.pageStack).mockReturnValue(
-    paths.map((path) => new Page(`/${path}`, { path, title: '' }, {})),
-  )
+  const pages = paths.map((path) => new Page(`/${path}`, { path, title: '' }, {}))
+  vi.mocked(stack.pageStack).mockReturnValue(pages)
   await navigateOrBackTo('application/application-list')
-  expect(stack.navigateBack).toHaveBeenCalledExactlyOnceWith(2, undefined)
+  expect(stack.returnTo).toHaveBeenCalledExactlyOnceWith(pages[1], undefined)
   await navigateOrBackTo('application/application-detail')
   expect(stack.pushPage).toHaveBeenCalledOnce()
 })

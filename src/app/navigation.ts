@@ -111,11 +111,9 @@ function navigationOf(page: Page | undefined): Navigation {
 
   /** Answers whether there was such a page. */
   async function backTo(name: PageName): Promise<boolean> {
-    const pages = stack.pageStack()
-    const position = pages.findLastIndex(({ options }) => options.path === PAGES[name].address)
-    if (position < 0) return false
-    await stack.navigateBack(pages.length - 1 - position, page)
-    return true
+    const known = stack.pageStack().findLast(({ options }) => options.path === PAGES[name].address)
+    if (known) await stack.returnTo(known, page)
+    return known !== undefined
   }
 
   const switchTab: Navigation['switchTab'] = (target) => go((address) => stack.showTab(address, page), target)

@@ -12,6 +12,7 @@ export {
   replacePage,
   relaunch,
   restartAt,
+  returnTo,
   setAppInFront,
   startOver,
   startPages,

@@ -6,11 +6,13 @@ import {
   followLink,
   isOpeningSlowly,
   navigateBack,
+  openLayer,
   pagesSettled,
   pageStack,
   pushPage,
   relaunch,
   replacePage,
+  returnTo,
   showTab,
   startPages,
 } from './stack'
@@ -80,6 +82,18 @@ test('of two taps the last one wins, and what a covered page asks for does not o
   expect(await Promise.all([pushPage('/home?late', asked), showTab('/home', asked)])).toEqual([false, false])
   expect(pageStack()).toHaveLength(length)
   expect(pageStack().at(-1)?.address).toBe('/quick?second')
+})
+
+test('a result that closes two pages on the way back closes more when the user returns to a page further down', async () => {
+  const list = pageStack()[0]!
+  for (const path of ['/home?old', '/home?form', '/home?result']) await pushPage(path)
+  const closeLayer = openLayer(() => {
+    closeLayer()
+    void navigateBack(2)
+  }, pageStack().at(-1))
+  await returnTo(list)
+  await pagesSettled()
+  expect(pageStack()).toEqual([list])
 })
 
 test('what a link asked of a page once is gone from its address, also when another page covers it', async () => {

@@ -203,6 +203,15 @@ export function navigateBack(pages = 1, from?: Page): Promise<void> {
   })
 }
 
+/** Closes all that lies above a page, with its sheets and dialogs. With `from`, only while that page is still on top. */
+export function returnTo(page: Page, from?: Page): Promise<void> {
+  if (!isLate(from)) giveUpOpening()
+  return inTurn(async () => {
+    const place = stack.value.indexOf(page)
+    if (place >= 0 && !isLate(from)) show(stack.value.slice(0, place + 1))
+  })
+}
+
 /** A page that waited for something has no say any more once another page covers it. */
 function isLate(from: Page | undefined): boolean {
   return from !== undefined && from !== topPage.value
