@@ -1,22 +1,37 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { showToast, toastText } from './messages'
+import { loadingText, showLoading, showToast, toasts } from './messages'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.runAllTimers()
+  vi.useRealTimers()
+})
 
-test('what follows a toast by itself leaves the time to read it, and a tap is answered at once', () => {
-  showToast({ title: 'Install the app' })
-  vi.advanceTimersByTime(10)
-  showToast({ title: 'Not paid' })
-  expect(toastText.value).toBe('Install the app')
-  vi.advanceTimersByTime(1990)
-  expect(toastText.value).toBe('Not paid')
-  dispatchEvent(new Event('click'))
+const shown = () => toasts.value.map(({ text }) => text)
+
+test('messages that follow each other by themselves stand together until each could be read', () => {
+  for (const title of ['Cancelled', 'The list is old', 'No network', 'The list is old']) {
+    showToast({ title })
+    vi.advanceTimersByTime(100)
+  }
+  expect(shown()).toEqual(['Cancelled', 'No network', 'The list is old'])
+  showLoading()
+  expect(shown()).toHaveLength(3)
+  vi.advanceTimersByTime(3500)
+  expect(shown()).toEqual(['No network', 'The list is old'])
+  vi.advanceTimersByTime(2500)
+  expect(shown()).toEqual([])
+})
+
+test('what the user does next is answered alone, by a message or a loading mask', () => {
   showToast({ title: 'Your name is missing' })
-  expect(toastText.value).toBe('Your name is missing')
-  showToast({ title: 'Nor is your phone number known' })
   dispatchEvent(new Event('click'))
-  expect(toastText.value).toBe('Nor is your phone number known')
-  vi.advanceTimersByTime(2000)
-  expect(toastText.value).toBe('')
+  expect(shown()).toEqual(['Your name is missing'])
+  showToast({ title: 'Your phone number is missing' })
+  expect(shown()).toEqual(['Your phone number is missing'])
+  dispatchEvent(new Event('keydown'))
+  showLoading('Sending')
+  expect([shown(), loadingText.value]).toEqual([[], 'Sending'])
+  showToast({ title: 'Sent' })
+  expect([shown(), loadingText.value]).toEqual([['Sent'], undefined])
 })

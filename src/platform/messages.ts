@@ -7,6 +7,10 @@ export interface ToastOptions {
   duration?: number
 }
 
+interface Toast {
+  text: string
+}
+
 export interface ModalOptions {
   title?: string
   content?: string
@@ -23,7 +27,8 @@ export interface OpenModal extends ModalOptions {
   answer(answer: ModalAnswer): void
 }
 
-export const toastText = shallowRef('')
+/** In their order. */
+export const toasts = shallowRef<readonly Toast[]>([])
 export const openModals = shallowReactive<OpenModal[]>([])
 
 const loading = shallowRef<{ text: string; page: Page | undefined }>()
@@ -49,46 +54,37 @@ function isInSight(text: string): boolean {
   return place !== undefined && place.top >= 0 && place.bottom <= innerHeight
 }
 
-let toastTimer: ReturnType<typeof setTimeout> | undefined
+/** Those that stood when the user last did something: he has read them, and wants to know what came of that. */
+let read: readonly Toast[] = []
+for (const deed of ['click', 'keydown']) addEventListener(deed, () => (read = toasts.value), true)
 
-/** A toast that something else follows by itself stays so long, or for its whole time where that is shorter. */
-const READING_TIME = 3000
-let readUntil = 0
-let next: (() => void) | undefined
-
-/** The user has read enough. What he does now is answered at once. */
-function goOn(): void {
-  next?.()
-  readUntil = 0
+function drop(old: readonly Toast[]): void {
+  toasts.value = toasts.value.filter((toast) => !old.includes(toast))
 }
-for (const deed of ['pointerdown', 'click', 'keydown']) addEventListener(deed, goOn, true)
 
-/** A toast replaces the loading indicator, and the one before it once that could be read. */
+/**
+ * A toast takes the place of the loading indicator, and of what was read before. Those that follow each other by themselves
+ * stand together, the later ones longer, so that each can be read.
+ */
 export function showToast({ title, duration = 2000 }: ToastOptions): void {
   hideLoading()
   if (isInSight(title)) return
-  clearTimeout(toastTimer)
-  next = () => putToast(title, duration)
-  const pause = toastText.value && toastText.value !== title ? readUntil - performance.now() : 0
-  if (pause > 0) toastTimer = setTimeout(next, pause)
-  else next()
+  drop(read)
+  hideToast(title)
+  const toast = { text: title }
+  toasts.value = [...toasts.value, toast]
+  setTimeout(() => drop([toast]), duration * toasts.value.length)
+  // What has failed may be about to say so in its own place.
+  setTimeout(() => isInSight(title) && drop([toast]))
 }
 
-function putToast(title: string, duration: number): void {
-  clearTimeout(toastTimer)
-  next = undefined
-  toastText.value = title
-  readUntil = performance.now() + Math.min(duration, READING_TIME)
-  toastTimer = setTimeout(() => (toastText.value = ''), duration)
-  // What has failed may be about to say so in its own place.
-  setTimeout(() => {
-    if (toastText.value === title && isInSight(title)) toastText.value = ''
-  })
+export function hideToast(title: string): void {
+  drop(toasts.value.filter(({ text }) => text === title))
 }
 
 /** Covers the page on top until `hideLoading`, so that nothing is sent twice. */
 export function showLoading(title = ''): void {
-  toastText.value = ''
+  drop(read)
   loading.value = { text: title, page: topPage.value }
 }
 

@@ -1,13 +1,13 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest'
 import { loadPack } from '@/lang'
 import { ANSWERS_KEY } from '@/platform/devicePanel'
-import { toastText } from '@/platform/messages'
+import { toasts } from '@/platform/messages'
 import { storage } from '@/platform/storage'
 import { redirectToMpInApp } from './miniProgram'
 
 beforeAll(() => loadPack('zh'))
 
-beforeEach(() => void (toastText.value = ''))
+beforeEach(() => void (toasts.value = []))
 
 test.each([
   [{ 'share services': 'fail' }, '获取分享服务失败。请稍后重试。'],
@@ -17,5 +17,5 @@ test.each([
 ])('when the phone answers %o', async (answers, toast) => {
   storage.write(ANSWERS_KEY, answers)
   await redirectToMpInApp({ id: 'gh_mall', type: 2, path: '/pages/index' }, 'not opened')
-  expect(toastText.value).toBe(toast)
+  expect(toasts.value[0]?.text ?? '').toBe(toast)
 })

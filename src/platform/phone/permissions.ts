@@ -1,7 +1,7 @@
 import { Camera } from '@capacitor/camera'
 import { Capacitor } from '@capacitor/core'
 import { Geolocation } from '@capacitor/geolocation'
-import { showToast, toastText } from '../messages'
+import { hideToast, showToast } from '../messages'
 import type * as browser from '../permissions'
 import type { Permission, PermissionAnswer, Refused } from '../permissions'
 import { storage } from '../storage'
@@ -52,13 +52,11 @@ async function decisionOn(guard: Guard): Promise<string> {
 async function ask({ ask, reason }: Guard): Promise<string> {
   if (isIphone()) return ask()
   const title = reason[storage.read('CURRENT_LANG') === 'en' ? 'en' : 'zh']
-  // The phone's question doesn't wait until something else is read.
-  toastText.value = ''
   showToast({ title, duration: 60_000 })
   try {
     return await ask()
   } finally {
-    if (toastText.value === title) toastText.value = ''
+    hideToast(title)
   }
 }
 

@@ -131,12 +131,12 @@ test.each<['android' | 'ios', string, string, number]>([
   // An iPhone asks when the camera opens.
   ['ios', 'prompt', 'granted', -1],
 ])('the camera on %s, "%s" and then "%s", is permission %i', async (platform, state, answer, expected) => {
-  const { toastText } = await import('../messages')
+  const { toasts } = await import('../messages')
   const reasons: string[] = []
   fakePhone(platform, {
     'Camera.checkPermissions': () => ({ camera: state }),
     'Camera.requestPermissions': () => {
-      reasons.push(toastText.value)
+      reasons.push(...toasts.value.map(({ text }) => text))
       return { camera: answer }
     },
   })
@@ -144,7 +144,7 @@ test.each<['android' | 'ios', string, string, number]>([
   expect(await requestPermission('CAMERA')).toBe(expected)
   const isAsked = platform === 'android' && state.startsWith('prompt')
   expect(reasons).toEqual(isAsked ? ['用于扫码和拍摄照片'] : [])
-  expect(toastText.value).toBe('')
+  expect(toasts.value).toEqual([])
 })
 
 test.each<[state: string, calls: string[]]>([

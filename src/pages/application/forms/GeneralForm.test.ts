@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { createApp, h, nextTick } from 'vue'
 import type { Application, ApplicationDetail, FormDefinition } from '@/apis/customizedProcess'
-import { toastText } from '@/platform/messages'
+import { toasts } from '@/platform/messages'
 import { pageKey } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
 import { useAppStore } from '@/store/app'
@@ -19,7 +19,7 @@ const tenants = [
 const send = { isBusy: false, run: vi.fn<(application: Application) => Promise<void>>() }
 
 beforeEach(() => {
-  toastText.value = ''
+  toasts.value = []
   setActivePinia(createPinia())
   useAppStore().userInfo = { loading: false, data: { phoneNumber: '13800000007' } as CustomerUser }
 })
@@ -99,7 +99,7 @@ test.each([
   write(form, 'input[type=tel]', phone)
   write(form, 'textarea', 'x')
   const sent = await submit(form)
-  expect(sent ? undefined : toastText.value).toBe(complaint)
+  expect(sent ? undefined : toasts.value[0]?.text).toBe(complaint)
 })
 
 test('the phone that the user wrote stays when his record comes anew', async () => {
