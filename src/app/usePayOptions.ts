@@ -19,10 +19,13 @@ export interface PayOptionSheet {
   close(): void
 }
 
+/** Why this phone can't pay an order, which the user has read. */
+export type Hindrance = 'no option' | 'no app'
+
+/** Without any of it the user backed out. */
 interface Choice {
   payOption?: PayOptionName
-  /** The phone can pay so. */
-  isReady: boolean
+  hindrance?: Hindrance
 }
 
 /** They sign automatic payment, too: only a page that says so offers them. */
@@ -72,17 +75,23 @@ export function usePayOptions(payee: Payee, onPayStart: (payOption: PayOptionNam
     return true
   }
 
-  /** What the user pays with: `wanted`, else the only option there is, else what he picks. */
-  async function choose(wanted?: PayOptionName): Promise<Choice> {
+  /**
+   * What the user pays with: `wanted`, else the only option there is, else what he picks. Nothing when the order is no
+   * longer `payable` once the options are there.
+   */
+  async function choose(payable: () => boolean, wanted?: PayOptionName): Promise<Choice> {
     const options = wanted
       ? [{ name: wanted }]
       : (await (latest ?? load())).filter(({ name }) => !WITHHOLDING.includes(name))
+    if (!payable()) return {}
     const [only] = options
     if (!only) {
       showToast({ title: t('components.payment.noPayOptions'), duration: 3000 })
-      return { isReady: false }
+      return { hindrance: 'no option' }
     }
-    if (options.length === 1) return { payOption: only.name, isReady: start(only.name) }
+    if (options.length === 1) {
+      return { payOption: only.name, ...(!start(only.name) && { hindrance: 'no app' }) }
+    }
     return new Promise((resolve) => {
       const close = (choice: Choice) => {
         sheet.value = undefined
@@ -90,8 +99,8 @@ export function usePayOptions(payee: Payee, onPayStart: (payOption: PayOptionNam
       }
       sheet.value = {
         options,
-        pick: (payOption) => start(payOption) && close({ payOption, isReady: true }),
-        close: () => close({ isReady: false }),
+        pick: (payOption) => start(payOption) && close({ payOption }),
+        close: () => close({}),
       }
     })
   }

@@ -1,14 +1,22 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { createApp } from 'vue'
-import { getPayOptionsAPI, PaymentFailure, requestPayment, type PaymentResult } from '@/apis/payment'
+import {
+  getPayOptionsAPI,
+  PaymentFailure,
+  requestPayment,
+  type PaymentResult,
+  type PayOption,
+} from '@/apis/payment'
+import { ANSWERS_KEY } from '@/platform/devicePanel'
 import { showToast } from '@/platform/messages'
 import { pageKey } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
+import { storage } from '@/platform/storage'
 import { askOrder, openPaidOrder } from './paidOrders'
 import type { OrderWord, PaymentState } from './paymentState'
 import { showModal } from './modal'
-import { usePayment, type Payment } from './usePayment'
+import { usePayment, type Payment, type PaymentEnd } from './usePayment'
 
 const { top, navigateTo } = vi.hoisted(() => ({
   top: { value: undefined as unknown },
@@ -42,17 +50,18 @@ afterEach(() => void vi.useRealTimers())
 const openSession = vi.fn(async () => 'session-1')
 
 /** Opens the order's page, as after a restart too. */
-function openPage(id = 'order-1'): Payment {
+function openPage(id = () => 'order-1', onComplete?: (end: PaymentEnd) => unknown): Payment {
   let payment!: Payment
   const app = createApp({
     setup() {
       payment = usePayment({
         type: 'repair',
         productType: 'MAINTENANCE',
-        id: () => id,
+        id,
         buildingId: () => 'b-1',
         openSession,
         reload: () => {},
+        onComplete,
       })
       return () => null
     },
@@ -242,3 +251,36 @@ test('the sheet offers what the payee accepts now, and closing it gives up', asy
   expect(requestPayment).not.toHaveBeenCalled()
   expect([payment.state, payment.isPaying, payment.sheet]).toEqual(['unpaid', false, undefined])
 })
+
+test('who lacks the only payment app reads so, and his page knows that there is nothing to add', async () => {
+  storage.write(ANSWERS_KEY, { alipay: 'not installed' })
+  const onComplete = vi.fn()
+  await pay(openPage(undefined, onComplete))
+  expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '请安装”支付宝“APP' })
+  expect(onComplete).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ errMsg: 'requestPayment:cancel', hindrance: 'no app' }),
+  )
+})
+
+test.each(['before', 'after'])(
+  'an order that runs out %s its pay options come is not given up by the user',
+  async (when) => {
+    let id = 'order-1'
+    let answer: (options: PayOption[]) => void = () => {}
+    vi.mocked(getPayOptionsAPI).mockReturnValue(new Promise((resolve) => (answer = resolve)))
+    const onComplete = vi.fn()
+    const payment = openPage(() => id, onComplete)
+    const end = payment.toPay()
+    await vi.advanceTimersByTimeAsync(0)
+    if (when === 'before') id = ''
+    answer([{ name: 'WECHATPAY' }, { name: 'ALIPAY' }])
+    await vi.advanceTimersByTimeAsync(0)
+    expect(payment.sheet === undefined).toBe(when === 'before')
+    id = ''
+    // The sheet goes with the part of the page that it belongs to.
+    payment.sheet?.close()
+    await end
+    expect(onComplete).not.toHaveBeenCalled()
+    expect(payment.isPaying).toBe(false)
+  },
+)

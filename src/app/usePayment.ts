@@ -9,7 +9,7 @@ import { askOrder, openPaidOrder, orderWord, type PaidOrderType } from './paidOr
 import { paymentState, type OrderWord, type PaymentState } from './paymentState'
 import { beginPayment, lastAttempt, lastEvent, refreshMarks } from './paymentMarks'
 import { useAskingAgain } from './useAskingAgain'
-import { usePayOptions, type Payee, type PayOptionSheet } from './usePayOptions'
+import { usePayOptions, type Hindrance, type Payee, type PayOptionSheet } from './usePayOptions'
 import { useServiceWord, useSilence } from './useSilence'
 import { useWhenHere } from './useWhenHere'
 
@@ -17,6 +17,8 @@ interface Result {
   errMsg: 'requestPayment:ok' | 'requestPayment:cancel'
   /** Absent when the user chose none. */
   payOption?: PayOptionName
+  /** Absent when the user himself gave up. */
+  hindrance?: Hindrance
 }
 
 export interface PaymentEnd extends Result {
@@ -179,8 +181,12 @@ export function usePayment(setup: Setup): Payment {
     if (sessionId === false) return undefined
     if (!isHere()) return GIVEN_UP
     if (!sessionId) throw new Error(t('pages.packageProfile.propertyPayment.payment.errMsg'))
-    const { payOption, isReady } = await choose(wanted)
-    if (!payOption || !isReady || !isHere()) return { ...GIVEN_UP, payOption }
+    const id = setup.id()
+    // While he chooses, it may run out.
+    const isOver = () => setup.id() !== id || state.value === 'failed'
+    const { payOption, hindrance } = await choose(() => isHere() && !isOver(), wanted)
+    if (isOver()) return undefined
+    if (!payOption || hindrance || !isHere()) return { ...GIVEN_UP, payOption, hindrance }
 
     const attempt = beginPayment(type, setup.id())
     if (!attempt) return undefined
