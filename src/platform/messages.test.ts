@@ -14,12 +14,10 @@ test('messages that follow each other by themselves stand together until each co
     showToast({ title })
     vi.advanceTimersByTime(100)
   }
-  expect(shown()).toEqual(['Cancelled', 'No network', 'The list is old'])
   showLoading()
-  expect(shown()).toHaveLength(3)
-  vi.advanceTimersByTime(3500)
-  expect(shown()).toEqual(['No network', 'The list is old'])
-  vi.advanceTimersByTime(2500)
+  vi.advanceTimersByTime(5000)
+  expect(shown()).toEqual(['Cancelled', 'No network', 'The list is old'])
+  vi.advanceTimersByTime(1000)
   expect(shown()).toEqual([])
 })
 

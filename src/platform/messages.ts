@@ -9,6 +9,8 @@ export interface ToastOptions {
 
 interface Toast {
   text: string
+  /** It had its time, and stays only beside others. */
+  isOver: boolean
 }
 
 export interface ModalOptions {
@@ -59,21 +61,25 @@ let read: readonly Toast[] = []
 for (const deed of ['click', 'keydown']) addEventListener(deed, () => (read = toasts.value), true)
 
 function drop(old: readonly Toast[]): void {
-  toasts.value = toasts.value.filter((toast) => !old.includes(toast))
+  const left = toasts.value.filter((toast) => !old.includes(toast))
+  toasts.value = left.every(({ isOver }) => isOver) ? [] : left
 }
 
 /**
  * A toast takes the place of the loading indicator, and of what was read before. Those that follow each other by themselves
- * stand together, the later ones longer, so that each can be read.
+ * stand together, and go together: a failure to show the list anew doesn't read as one of what was done before.
  */
 export function showToast({ title, duration = 2000 }: ToastOptions): void {
   hideLoading()
   if (isInSight(title)) return
   drop(read)
   hideToast(title)
-  const toast = { text: title }
+  const toast = { text: title, isOver: false }
   toasts.value = [...toasts.value, toast]
-  setTimeout(() => drop([toast]), duration * toasts.value.length)
+  setTimeout(() => {
+    toast.isOver = true
+    drop([])
+  }, duration * toasts.value.length)
   // What has failed may be about to say so in its own place.
   setTimeout(() => isInSight(title) && drop([toast]))
 }
