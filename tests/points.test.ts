@@ -1,7 +1,19 @@
 import { fileURLToPath } from 'node:url'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { back, chooseFiles, go, openApp, openSignedIn, operate, page, see, shown } from './phone.ts'
+import {
+  back,
+  chooseFiles,
+  dialog,
+  go,
+  leaveForAMoment,
+  openApp,
+  openSignedIn,
+  operate,
+  page,
+  see,
+  shown,
+} from './phone.ts'
 
 const picture = fileURLToPath(new URL('../src/pages/points/static/upload-record-none.png', import.meta.url))
 const onPage = (app: Page, text: string) => page(app).getByText(text, { exact: true })
@@ -90,6 +102,20 @@ test('a member reserves a stroller and pays its deposit', async () => {
   await back(app)
 
   await page(app).getByRole('timer').waitFor()
+  await onPage(app, '去支付押金').click()
+  await dialog(app).waitFor()
+  // While he thinks, it runs out: the sheet goes, and stays away when there is something to pay again.
+  const item = /\/order\/item\//
+  await app.route(item, async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replace('PAYING', 'TIMEOUT') })
+  })
+  await leaveForAMoment(app)
+  await onPage(app, '立即预约').waitFor()
+  await dialog(app).waitFor({ state: 'detached' })
+  await app.unroute(item)
+  await leaveForAMoment(app)
+
   await onPage(app, '去支付押金').click()
   await app.getByText('微信支付', { exact: true }).click()
   await app.getByText('requestPayment:ok').click()

@@ -17,7 +17,7 @@ interface Result {
   errMsg: 'requestPayment:ok' | 'requestPayment:cancel'
   /** Absent when the user chose none. */
   payOption?: PayOptionName
-  /** Absent when the user himself gave up. */
+  /** Absent when the user paid or gave up. */
   hindrance?: Hindrance
 }
 
