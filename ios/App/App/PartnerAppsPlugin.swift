@@ -21,9 +21,18 @@ class PartnerAppsPlugin: CAPPlugin, CAPBridgedPlugin, WXApiDelegate {
 
     private static weak var loaded: PartnerAppsPlugin?
 
-    /// Calls that end with WeChat's answer, by its type.
+    /// Calls that end with WeChat's answer, by its type. An answer, and one of Alipay, belongs to the latest: the user has
+    /// left the other app without answering those before it, and the app asks elsewhere how they ended.
     private var waiting: [ObjectIdentifier: CAPPluginCall] = [:]
     private var alipayCall: CAPPluginCall?
+
+    /// WeChat's library has started.
+    private var isWeixinReady = false
+
+    /// What lies below it leads from WeChat back into the app.
+    private var weixinLink: String {
+        return getConfig().getString("weixinUniversalLink") ?? ""
+    }
 
     override func load() {
         Self.loaded = self
@@ -34,23 +43,22 @@ class PartnerAppsPlugin: CAPPlugin, CAPBridgedPlugin, WXApiDelegate {
     /// Whether a link is an answer of WeChat or Alipay, and none that the app follows.
     static func take(_ link: URL) -> Bool {
         if link.scheme == alipayScheme {
-            AlipaySDK.defaultService().processOrder(withPaymentResult: link) { loaded?.endAlipay($0) }
+            if let plugin = loaded, plugin.alipayCall != nil {
+                AlipaySDK.defaultService().processOrder(withPaymentResult: link) { plugin.endAlipay($0) }
+            }
             return true
         }
-        guard isWeixinId(link.scheme) else { return false }
-        if let plugin = loaded { WXApi.handleOpen(link, delegate: plugin) }
+        // WeChat's scheme is the app's id there.
+        guard link.scheme?.hasPrefix("wx") == true else { return false }
+        if let plugin = loaded, plugin.isWeixinReady { WXApi.handleOpen(link, delegate: plugin) }
         return true
     }
 
     static func take(_ activity: NSUserActivity) -> Bool {
-        guard activity.webpageURL?.pathComponents.contains(where: isWeixinId) == true else { return false }
-        if let plugin = loaded { WXApi.handleOpenUniversalLink(activity, delegate: plugin) }
+        guard let plugin = loaded, let link = activity.webpageURL?.absoluteString else { return false }
+        guard link.hasPrefix(plugin.weixinLink) else { return false }
+        if plugin.isWeixinReady { WXApi.handleOpenUniversalLink(activity, delegate: plugin) }
         return true
-    }
-
-    /// WeChat's links have the app's id there, in their scheme or in their path.
-    private static func isWeixinId(_ part: String?) -> Bool {
-        return part?.hasPrefix("wx") == true
     }
 
     func onResp(_ answer: BaseResp) {
@@ -157,11 +165,14 @@ class PartnerAppsPlugin: CAPPlugin, CAPBridgedPlugin, WXApiDelegate {
                 call.reject("not installed")
                 return
             }
-            let settings = self.getConfig()
-            WXApi.registerApp(
-                settings.getString("weixinAppId") ?? "",
-                universalLink: settings.getString("weixinUniversalLink") ?? ""
-            )
+            if !self.isWeixinReady {
+                let appId = self.getConfig().getString("weixinAppId") ?? ""
+                self.isWeixinReady = WXApi.registerApp(appId, universalLink: self.weixinLink)
+            }
+            guard self.isWeixinReady else {
+                call.reject("not registered")
+                return
+            }
             if let answer = answer { self.waiting[ObjectIdentifier(answer)] = call }
             WXApi.send(request) { isSent in
                 if !isSent { call.reject("not sent") } else if answer == nil { call.resolve() }

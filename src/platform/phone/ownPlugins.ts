@@ -19,7 +19,7 @@ export type AppOrder = Extract<WeixinOrder, { partnerid: string }>
 interface PartnerAppsPlugin {
   /** Those that are on the phone. The app asks at each start, so this must not start their makers' libraries. */
   getInstalled(): Promise<InstalledApps>
-  /** Never ends when the user doesn't come back from WeChat by its own way. */
+  /** Neither payment ends when the user doesn't come back by the other app's own way. */
   payWithWeixin(options: { order: AppOrder }): Promise<void>
   payWithAlipay(options: { order: string }): Promise<void>
   /** The picture is in base 64. */

@@ -3,6 +3,7 @@ package com.velmora.plus;
 import android.util.Base64;
 import com.alipay.sdk.app.PayTask;
 import com.getcapacitor.JSObject;
+import com.getcapacitor.Logger;
 import com.getcapacitor.Plugin;
 import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
@@ -32,11 +33,20 @@ public class PartnerAppsPlugin extends Plugin {
     private static final String WEIXIN = "com.tencent.mm";
     private static final String ALIPAY = "com.eg.android.AlipayGphone";
 
-    /** Calls that end with WeChat's answer, by the type that it has in common with their requests. */
+    /**
+     * Calls that end with WeChat's answer, by the type that it has in common with their requests. An answer belongs to the
+     * latest: the user has left WeChat without answering those before it, and the app asks elsewhere how they ended.
+     */
     private static final Map<Integer, PluginCall> WAITING = new ConcurrentHashMap<>();
 
     /** None until the first call. */
-    static IWXAPI weixin;
+    static volatile IWXAPI weixin;
+
+    /** Nobody is left to hear the answers. */
+    @Override
+    protected void handleOnDestroy() {
+        WAITING.clear();
+    }
 
     @PluginMethod
     public void getInstalled(PluginCall call) {
@@ -63,7 +73,13 @@ public class PartnerAppsPlugin extends Plugin {
     public void payWithAlipay(PluginCall call) {
         // It comes back once the user has paid. Other calls don't wait for that.
         new Thread(() -> {
-            String status = new PayTask(getActivity()).payV2(call.getString("order"), true).get("resultStatus");
+            String status = null;
+            try {
+                status = new PayTask(getActivity()).payV2(call.getString("order"), true).get("resultStatus");
+            } catch (RuntimeException failure) {
+                // It would end the app, perhaps after the user has paid.
+                Logger.error("Alipay", failure);
+            }
             if ("9000".equals(status)) call.resolve();
             else call.reject(status == null ? "6004" : status);
         }).start();
@@ -76,7 +92,7 @@ public class PartnerAppsPlugin extends Plugin {
         WXMiniProgramObject card = new WXMiniProgramObject();
         card.userName = miniProgram.getString("id");
         card.path = miniProgram.getString("path");
-        card.miniprogramType = miniProgram.getInteger("type");
+        card.miniprogramType = miniProgram.getInteger("type", 0);
         card.webpageUrl = miniProgram.getString("webUrl");
         SendMessageToWX.Req request = new SendMessageToWX.Req();
         request.message = new WXMediaMessage(card);
@@ -90,7 +106,7 @@ public class PartnerAppsPlugin extends Plugin {
         WXLaunchMiniProgram.Req request = new WXLaunchMiniProgram.Req();
         request.userName = call.getString("id");
         request.path = call.getString("path");
-        request.miniprogramType = call.getInt("type");
+        request.miniprogramType = call.getInt("type", 0);
         request.extData = call.getString("extraData", "");
         send(call, request, false);
     }
@@ -132,8 +148,12 @@ public class PartnerAppsPlugin extends Plugin {
         }
         request.transaction = call.getCallbackId();
         if (isAnswered) WAITING.put(request.getType(), call);
-        if (!weixin.sendReq(request)) call.reject("not sent");
-        else if (!isAnswered) call.resolve();
+        if (!weixin.sendReq(request)) {
+            WAITING.remove(request.getType(), call);
+            call.reject("not sent");
+        } else if (!isAnswered) {
+            call.resolve();
+        }
     }
 
     static void end(BaseResp answer) {
