@@ -28,9 +28,12 @@ export async function wxShareMiniProgram({ imageUrl, title, path }: SharedPage):
 
 /** Says why WeChat didn't do what the user asked for. Who gives up knows it. */
 export function showWeixinFailure(failure: Error): void {
-  if (isCancelled(failure)) return
-  const isMissing = failure.message.includes('not installed')
-  showToast({ title: t(isMissing ? 'components.payment.installWeixin' : 'apis.request.error') })
+  if (!isCancelled(failure)) showToast({ title: wordsFor(failure) })
+}
+
+function wordsFor({ message }: Error): string {
+  if (message.includes('not installed')) return t('components.payment.installWeixin')
+  return t(message.includes('too old') ? 'components.payment.updateWeixin' : 'apis.request.error')
 }
 
 /** For the button that shares a page. */
