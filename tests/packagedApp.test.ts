@@ -23,7 +23,7 @@ const JPEG = /^\/9j\//
 const reported = new Set<string>()
 
 /** The release for phones, on a phone whose native half is made up; its calls reach the local gateway. */
-async function openPackagedApp(platform: 'android' | 'ios' = 'android'): Promise<Page> {
+async function openPackagedApp(platform: 'android' | 'ios' = 'android', site = '1001'): Promise<Page> {
   const app = await openApp()
   await app.route(`${HOME}/**`, async (route) => {
     const { pathname, search } = new URL(route.request().url())
@@ -47,7 +47,7 @@ async function openPackagedApp(platform: 'android' | 'ios' = 'android'): Promise
   }
   await app.exposeFunction('sendNatively', sendNatively)
   await app.addInitScript(`
-    localStorage.DEFAULT_LBS_ID ??= '"1001"'
+    localStorage.DEFAULT_LBS_ID ??= '"${site}"'
     window.sites = {}
     // An iPhone has the app at an address that isn't one of the web, and reports go to no other.
     const send = navigator.sendBeacon.bind(navigator)
@@ -60,6 +60,7 @@ async function openPackagedApp(platform: 'android' | 'ios' = 'android'): Promise
       'Camera.checkPermissions': () => ({ camera: 'denied' }),
       'NativeSettings.open': ({ optionAndroid }) => void (window.openSettings = optionAndroid),
       'Services.ask': sendNatively,
+      'PartnerApps.getInstalled': () => ({ weixin: true, alipay: true }),
       'PartnerApps.share': (card) => void (window.card = card),
       'PartnerSite.open': ({ id, address }) => void (sites[id] = { address }),
       'PartnerSite.show': ({ id, place }) => void Object.assign(sites[id] ?? {}, { place }),
@@ -187,6 +188,18 @@ test.each(['android', 'ios'] as const)(
     await expect.poll(() => reported.size).toBe(2)
   },
 )
+
+test('a guest agrees to the privacy policy before WeChat’s library sees his phone', async () => {
+  const app = await openPackagedApp('android', '1201')
+  await see(app, '首页')
+  await tell(app, 'App.appUrlOpen', { url: 'velmora://app#/pages/common/rich-text/rich-text?adId=4&cms=v2' })
+  await tap(app, '分享')
+  await tap(app, '不同意')
+  await tap(app, '分享')
+  expect(await app.evaluate('window.card')).toBeUndefined()
+  await tap(app, '同意并继续')
+  await expect.poll(() => app.evaluate('window.card')).toMatchObject({ title: '搬进来的第一周' })
+})
 
 test.each([
   ['Android', 'CSS.supports = () => false'],

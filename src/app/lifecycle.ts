@@ -7,6 +7,7 @@ import { getSceneUser } from '@/apis/questionnaire'
 import { WECHAT } from '@/environment/settings'
 import { getCurrentLang, setCurrentLang, t } from '@/lang'
 import type { AppLife, OpenOptions } from '@/platform/appLife'
+import { setConsentQuestion } from '@/platform/consent'
 import { $on } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { setAppInFront, startOver, topPage } from '@/platform/pages'
@@ -16,6 +17,7 @@ import { getSystemInfo, isPhone } from '@/platform/system'
 import { tabStorage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import { renewDay } from '@/utils/clock'
+import { askForConsent } from './consent'
 import { navigationHere, pageAddress, type Navigation } from './navigation'
 import { isNetworkSetProxy, onNetworkStatusChange } from './networkNotice'
 import { offerPermission } from './phoneSettings'
@@ -72,6 +74,7 @@ export const appLife: AppLife = {
     void isNetworkSetProxy()
     $on('onLbsHasBeenSelected', () => tabStorage.write(HAS_CHOSEN, 'true'))
     $on('NO_PICTURE', () => showToast({ title: t('apis.request.noPicture') }))
+    setConsentQuestion(askForConsent)
     onRefused((what) => offerPermission(`get${what}Error`))
     tellOfAnotherUser()
   },

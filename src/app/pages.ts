@@ -51,7 +51,7 @@ export const PAGES = {
   'agreement/agreement': {
     address: 'pages/tabbar/general/protocol',
     title: '会员协议 隐私政策',
-    fields: ['type', 'brandId', 'lbsId'],
+    fields: ['type', 'brandId', 'lbsId', 'isAsked'],
   },
   'account/account': { address: 'pages/account/account', title: '个人中心', tab: true },
   'account/developing': {

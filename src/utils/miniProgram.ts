@@ -1,4 +1,5 @@
 import { t } from '@/lang'
+import { isCancelled } from '@/platform/chooser'
 import { showToast } from '@/platform/messages'
 import { getShareServices, type MiniProgramLaunch } from '@/platform/wechat'
 
@@ -13,8 +14,8 @@ export async function redirectToMpInApp(options: MiniProgramLaunch, failText: st
   } else {
     return weixin.launchMiniProgram(options).then(
       () => true,
-      () => {
-        showToast({ title: failText })
+      (failure) => {
+        if (!isCancelled(failure)) showToast({ title: failText })
         return false
       },
     )

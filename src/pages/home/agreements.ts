@@ -1,14 +1,12 @@
 import { shallowRef } from 'vue'
 import { brandAndAgreementCheck, type AgreementCheck } from '@/apis/profile'
 import type { Agreement } from '@/app/agreementTitle'
+import { hasAgreedOnDevice } from '@/app/consent'
 import { trackObj, type TrackFactory } from '@/app/tracking'
-import { storage } from '@/platform/storage'
 import { getSystemInfo } from '@/platform/system'
 import { useAppStore } from '@/store/app'
 import type { Brand } from '@/store/records'
 
-/** Somebody has agreed on this phone, signed in or not. */
-export const AGREED_ON_DEVICE = 'agreeProtocolAndPrivacyPolicy'
 /** Scene under which the analytics service knows the home tab. */
 const HOME_SCENE = 1
 
@@ -55,7 +53,7 @@ export function useAgreements() {
 
   /** Apple has guests agree, too, once on each phone. */
   function askOnDevice(): AgreementCheck | undefined {
-    const isAsked = store.lbsId && getSystemInfo().platform === 'ios' && !storage.read(AGREED_ON_DEVICE)
+    const isAsked = store.lbsId && getSystemInfo().platform === 'ios' && !hasAgreedOnDevice()
     return isAsked ? { membershipAgreementReminder: 0, privacyPolicyReminder: 0 } : undefined
   }
 

@@ -88,6 +88,7 @@ test('who leaves WeChat without an answer isn’t kept waiting for it', async ()
   const { getLoginCode } = await import('./wechat')
   const end = vi.fn()
   getLoginCode().catch(end)
+  await vi.advanceTimersByTimeAsync(0)
   const turn = (isHidden: boolean) => {
     vi.spyOn(document, 'hidden', 'get').mockReturnValue(isHidden)
     document.dispatchEvent(new Event('visibilitychange'))

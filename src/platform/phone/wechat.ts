@@ -1,31 +1,37 @@
+import { hasConsent } from '../consent'
 import type * as browser from '../wechat'
 import { drawCardPicture } from './cardPicture'
 import { PartnerApps } from './ownPlugins'
 
-export const share: typeof browser.share = async (card) =>
-  told('share', PartnerApps.share({ ...card, picture: await drawCardPicture(card.imageUrl) }))
+export const share: typeof browser.share = (card) =>
+  ask('share', async () => PartnerApps.share({ ...card, picture: await drawCardPicture(card.imageUrl) }))
 
 export const getShareServices: typeof browser.getShareServices = async () => {
-  const { weixin } = await told('getServices', PartnerApps.getInstalled())
+  const { weixin } = await PartnerApps.getInstalled()
   return weixin ? [{ id: 'weixin', launchMiniProgram }] : []
 }
 
 const launchMiniProgram: browser.ShareService['launchMiniProgram'] = ({ extraData, ...launch }) =>
-  told(
-    'launchMiniProgram',
+  ask('launchMiniProgram', () =>
     PartnerApps.launchMiniProgram({ ...launch, extraData: JSON.stringify(extraData) }),
   )
 
 export const getLoginCode: typeof browser.getLoginCode = async () =>
-  (await told('login', unlessSilent(PartnerApps.getLoginCode()))).code
+  (await ask('login', () => unlessSilent(PartnerApps.getLoginCode()))).code
 
 export const openCustomerServiceChat: typeof browser.openCustomerServiceChat = (chat) =>
-  told('openCustomerServiceChat', PartnerApps.openCustomerServiceChat(chat))
+  ask('openCustomerServiceChat', () => PartnerApps.openCustomerServiceChat(chat))
 
-const told = <Answer>(call: string, answer: Promise<Answer>) =>
-  answer.catch((failure: Error) => {
-    throw new Error(`${call}:fail ${failure.message}`)
-  })
+/** Whom nobody has asked yet for his consent is asked when WeChat is there to be opened. */
+async function ask<Answer>(name: string, call: () => Promise<Answer>): Promise<Answer> {
+  try {
+    const { weixin } = await PartnerApps.getInstalled()
+    if (weixin && !(await hasConsent())) throw new Error('cancel')
+    return await call()
+  } catch (failure) {
+    throw new Error(`${name}:fail ${(failure as Error).message}`)
+  }
+}
 
 /** Who comes back from WeChat is at most so far ahead of its answer. */
 const MOMENT = 1500
