@@ -48,9 +48,9 @@ export class PaymentFailure extends Error {
     super(message)
   }
 
-  /** Alipay's words for "the money may have moved": still at work, or outcome unknown. */
+  /** Alipay's words for "the money may have moved": still at work, also on an earlier try, or outcome unknown. */
   get mayBePaid(): boolean {
-    return /8000|6004/.test(this.message)
+    return /8000|5000|6004/.test(this.message)
   }
 }
 
