@@ -56,7 +56,7 @@ class PartnerAppsPlugin: CAPPlugin, CAPBridgedPlugin, WXApiDelegate {
 
     static func take(_ activity: NSUserActivity) -> Bool {
         guard let plugin = loaded, let link = activity.webpageURL?.absoluteString else { return false }
-        guard link.hasPrefix(plugin.weixinLink) else { return false }
+        guard !plugin.weixinLink.isEmpty, link.hasPrefix(plugin.weixinLink) else { return false }
         if plugin.isWeixinReady { WXApi.handleOpenUniversalLink(activity, delegate: plugin) }
         return true
     }
