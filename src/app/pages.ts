@@ -303,7 +303,7 @@ export const PAGES = {
     englishTitle: 'Temporary parking',
     nativeBar: true,
     barColor: '#FAFBFF',
-    fields: ['format', 'fromPage', 'loginCount', 'isLogin', 'unlicensed', 'vehicleNo'],
+    fields: ['format', 'fromPage', 'lbsId', 'loginCount', 'isLogin', 'unlicensed', 'vehicleNo'],
   },
   'partner/parking-fee-payment': {
     address: 'pages/package-parkingFee/payment',
@@ -541,7 +541,7 @@ export const PAGES = {
     englishTitle: 'Feedback',
     nativeBar: true,
     barColor: '#F4F7FF',
-    fields: ['page', 'query'],
+    fields: ['page', 'query', 'lbsId'],
   },
   'partner/spaces': {
     address: 'pages/webView/zephraSpaceH5',
@@ -549,7 +549,7 @@ export const PAGES = {
     englishTitle: 'Book a space',
     nativeBar: true,
     barColor: '#F4F7FF',
-    fields: ['url', 'spaceType', 'payCallbackUrl'],
+    fields: ['url', 'spaceType', 'lbsId', 'payCallbackUrl'],
   },
   'partner/space-payment': {
     address: 'pages/webView/zephraSpaceH5Payment',

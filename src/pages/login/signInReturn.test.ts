@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { afterGuestChoice, afterSignIn, type Caller } from './signInReturn'
 
-const params = '{"page":"list","query":"{\\"id\\":1}"}'
+const params = '{"page":"list","query":"{\\"id\\":1}","lbsId":"1002"}'
 
 test.each<[caller: Caller, own: Caller, signedIn?: object, guest?: object]>([
   [
@@ -17,16 +17,22 @@ test.each<[caller: Caller, own: Caller, signedIn?: object, guest?: object]>([
     { page: 'partner/parking-fee', fields: { format: 'OFFICE', fromPage: 'home', loginCount: 1 } },
   ],
   [
-    { from: 'TParking', format: 'OFFICE' },
+    { from: 'TParking', format: 'OFFICE', lbsId: '1002' },
     {},
-    { page: 'partner/parking-fee', fields: {} },
-    { page: 'partner/parking-fee', fields: { format: 'OFFICE', loginCount: 1 } },
+    { page: 'partner/parking-fee', fields: { lbsId: '1002' } },
+    { page: 'partner/parking-fee', fields: { format: 'OFFICE', lbsId: '1002', loginCount: 1 } },
   ],
   [
     { fromPage: 'feedbackH5', params },
     {},
-    { page: 'partner/feedback', fields: { page: 'list', query: '{"id":1}' } },
-    { page: 'partner/feedback', fields: { page: 'list', query: '{"id":1}' } },
+    { page: 'partner/feedback', fields: { page: 'list', query: '{"id":1}', lbsId: '1002' } },
+    { page: 'partner/feedback', fields: { page: 'list', query: '{"id":1}', lbsId: '1002' } },
+  ],
+  [
+    { from: 'zephraSpaceH5', spaceType: 'ROOM', lbsId: '1002' },
+    {},
+    { page: 'partner/spaces', fields: { spaceType: 'ROOM', lbsId: '1002' } },
+    { page: 'partner/spaces', fields: { spaceType: 'ROOM', lbsId: '1002' } },
   ],
   [
     { from: 'service', format: 'login' },

@@ -27,10 +27,10 @@ const QUESTIONNAIRES: Destination = { ...to('partner/questionnaire', { type: 'my
 
 /** Where a user goes who has signed in. `own` are the fields of the sign-in page itself. */
 export function afterSignIn(caller: Caller, own: Caller): Destination | undefined {
-  const { from } = caller
+  const { from, lbsId } = caller
   if (from === 'parkingFeeWebView' || from === 'TParking') {
-    const isForParking = own.from === 'TParking'
-    return to('partner/parking-fee', isForParking ? { format: own.format, fromPage: own.fromPage } : {})
+    const { format, fromPage } = own.from === 'TParking' ? own : {}
+    return to('partner/parking-fee', { format, fromPage, lbsId })
   }
   return own.from === 'questionnaire' ? QUESTIONNAIRES : partnerPage(caller)
 }
@@ -49,10 +49,10 @@ export async function returnAfterSignIn(caller: Caller, own: Caller): Promise<vo
 
 /** Where a user goes who chose to go on without an account. */
 export function afterGuestChoice(caller: Caller): Destination | undefined {
-  const { from, format, fromPage } = caller
+  const { from, format, fromPage, lbsId } = caller
   if (from === 'questionnaire') return QUESTIONNAIRES
   if (from === 'parkingFeeWebView' || from === 'TParking') {
-    return to('partner/parking-fee', { format, fromPage, loginCount: 1 })
+    return to('partner/parking-fee', { format, fromPage, lbsId, loginCount: 1 })
   }
   if (from === 'service' && format === 'login') return to('partner/monthly-parking')
   return partnerPage(caller)
@@ -60,7 +60,7 @@ export function afterGuestChoice(caller: Caller): Destination | undefined {
 
 /** The partner web pages, each with the fields that it understands. */
 function partnerPage(caller: Caller): Destination | undefined {
-  const { from, fromPage, format, url, id, fun } = caller
+  const { from, fromPage, format, url, lbsId, id, fun } = caller
   switch (from) {
     case 'eventH5':
     case 'signIn': {
@@ -69,19 +69,19 @@ function partnerPage(caller: Caller): Destination | undefined {
       return to('partner/events', { format, fromPage: fromPage || 'SHARE', url, ...place })
     }
     case 'couponH5':
-      return to('partner/coupons', { format, fromPage, url, lbsId: caller.lbsId, id, fun })
+      return to('partner/coupons', { format, fromPage, url, lbsId, id, fun })
     case 'zephraSpaceH5':
-      return to('partner/spaces', { url, spaceType: caller.spaceType })
+      return to('partner/spaces', { url, spaceType: caller.spaceType, lbsId })
   }
   if (fromPage === 'feedbackH5') return to('partner/feedback', readParams(caller.params))
   if (fromPage === 'leaseH5') return to('partner/lease', readParams(caller.params))
   return undefined
 }
 
-function readParams(params = '{}'): { page?: string; query?: string } {
+function readParams(params = '{}'): { page?: string; query?: string; lbsId?: string } {
   try {
-    const { page, query } = JSON.parse(params)
-    return { page, query }
+    const { page, query, lbsId } = JSON.parse(params)
+    return { page, query, lbsId }
   } catch {
     throw new Error(t('apis.request.error'))
   }
