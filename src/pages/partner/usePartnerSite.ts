@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { Abandoned, takeFailureText, type CallFailure } from '@/apis/config/failures'
+import { getAccessToken } from '@/apis/config/tokens'
 import { decodeQuery, useNavigation, type Fields } from '@/app/navigation'
 import { useLoad, type Load } from '@/app/useLoad'
 import { t } from '@/lang'
@@ -25,11 +26,18 @@ function isOffline(failure: unknown): boolean {
 
 /**
  * Puts together the address of a partner's site. Without a network the page gives way to the one that says so, which
- * knows it by `name`; other failures show where the site would be.
+ * knows it by `name`; other failures show where the site would be. With `followsToken` the partner is told of every new
+ * token of the user.
  */
-export function usePartnerSite(address: () => Promise<string>, name?: string): Load<string> {
+export function usePartnerSite(
+  address: () => Promise<string>,
+  name?: string,
+  followsToken = false,
+): Load<string> {
   const { query } = usePage()
   const { redirectTo } = useNavigation()
+  /** Of the user that the site was opened for; empty for a guest. */
+  let token = ''
   const site = useLoad(async () => {
     try {
       return await address()
@@ -37,9 +45,16 @@ export function usePartnerSite(address: () => Promise<string>, name?: string): L
       if (!name || !isOffline(failure)) throw failure
       const params = JSON.stringify(decodeQuery(query))
       return giveWay(redirectTo('network/network-error', { fromPage: name, params }), failure)
+    } finally {
+      token = getAccessToken()
     }
   }, 'nothing else')
   void site.load()
+  // A session may turn out to have expired while the site opens. It then opens for a guest, below the sign-in page.
+  onPageShow(() => {
+    const isOutdated = site.status !== 'loading' && token !== getAccessToken()
+    if (isOutdated && (followsToken || !token)) void site.retry()
+  })
   // What the user does there would be lost. Only another site of ours is a reason, unless the link itself belongs to one.
   const isOfOneSite = query.lbsId || query.mallId || query.scene
   watch(
@@ -56,7 +71,7 @@ export function usePartnerSite(address: () => Promise<string>, name?: string): L
 export function useParkingSite(address: () => Promise<string>, name: string): Load<string> {
   const { navigateTo, isHere } = useNavigation()
   let hasBeenTold = false
-  const site = usePartnerSite(async () => {
+  const open = async () => {
     try {
       return await address()
     } catch (failure) {
@@ -66,7 +81,8 @@ export function useParkingSite(address: () => Promise<string>, name: string): Lo
       }
       throw failure
     }
-  })
+  }
+  const site = usePartnerSite(open, undefined, true)
   onEvent('networkErrorPageLeave', () => {
     if (hasBeenTold) void site.retry()
   })

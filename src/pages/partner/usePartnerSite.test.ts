@@ -1,0 +1,37 @@
+import { createPinia } from 'pinia'
+import { afterEach, expect, test, vi } from 'vitest'
+import { createApp } from 'vue'
+import { dropTokens, startSession } from '@/apis/config/tokens'
+import { pageKey } from '@/platform/pages'
+import { Page } from '@/platform/pages/page'
+import { usePartnerSite } from './usePartnerSite'
+
+const start = (token: string) => startSession({ access_token: token, refresh_token: token }, 'USER')
+
+afterEach(dropTokens)
+
+test.each([
+  ['a site opens anew for a guest who has signed in', '', false, 2],
+  ['a new token doesn’t take away what a user writes there', 'old', false, 1],
+  ['a parking site opens anew with a new token', 'old', true, 2],
+])('%s', async (_, token, followsToken, times) => {
+  if (token) await start(token)
+  const address = vi.fn(async () => 'https://partner.example')
+  const page = new Page('/', { path: '', title: '' }, {})
+  const app = createApp({
+    setup() {
+      usePartnerSite(address, undefined, followsToken)
+      return () => null
+    },
+  })
+  app.use(createPinia()).provide(pageKey, page).mount(document.createElement('div'))
+  await vi.waitFor(() => expect(address).toHaveResolved())
+  await page.emit('show')
+  expect(address).toHaveBeenCalledOnce()
+
+  await start('new')
+  await page.emit('show')
+  await page.emit('show')
+  expect(address).toHaveBeenCalledTimes(times)
+  app.unmount()
+})
