@@ -96,6 +96,7 @@ test('the questionnaire service hears who is back at his site, and the first cal
 test.each([
   ['waits', 1],
   ['opens another page', 0],
+  ['backs out of signing in again', 0],
 ])('on a slow network a shortcut leads on who %s', async (deed, moves) => {
   vi.mocked(checkAppShortcutLaunch).mockResolvedValue({
     launchViaShortcut: true,
@@ -107,7 +108,8 @@ test.each([
   const show = (name: string) => Object.assign(topPage, { value: { name } as unknown as Page })
   show('home')
   appLife.show({})
-  if (deed !== 'waits') show('form')
+  if (deed === 'opens another page') show('form')
+  if (deed === 'backs out of signing in again') useAppStore().isLogin = false
   answer()
   await vi.advanceTimersByTimeAsync(0)
   expect(showTab).toHaveBeenCalledTimes(moves)

@@ -117,13 +117,14 @@ const absence = () => (hiddenSince === undefined ? 0 : Date.now() - hiddenSince)
 async function refresh(): Promise<void> {
   const inFront = pageInFront()
   const store = useAppStore()
-  if (store.isLogin) await getUserInfo()
+  const wasLogin = store.isLogin
+  if (wasLogin) await getUserInfo()
   checkAppUpdate()
   const { launchOption } = await checkAppShortcutLaunch()
   if (launchOption?.type !== 'qrcode') return
   const { isHere, switchTab } = await inFront
-  // On a slow network the user has gone on meanwhile.
-  if (!isHere()) return
+  // On a slow network the user has gone on meanwhile. Who has just left the sign-in page isn't led there again.
+  if (!isHere() || wasLogin !== store.isLogin) return
   store.passFromShortcut = true
   await returnToSavedSite()
   await switchTab(store.applicationConfiguration.accessPermitSwitch ? 'qrcode' : 'home')

@@ -113,7 +113,10 @@ test('who left the sign-in page is led there again only when he does something',
     EventBus.emit('LOGIN_COMPLETE', false)
     await expect(call).rejects.toThrow(Abandoned)
   }
+  useAppStore().passFromShortcut = true
   await leaveSignIn(get.value('/a'), 1)
+  // The next sign-in is for something else.
+  expect(useAppStore().passFromShortcut).toBe(false)
   await expect(get.value('/by-itself')).rejects.toThrow(Abandoned)
   expect(signedOutPages()).toBe(1)
   dispatchEvent(new Event('click'))

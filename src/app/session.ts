@@ -147,9 +147,11 @@ const declined = new WeakSet<Page>()
 /** What the pages that are open ask by themselves doesn't lead to the sign-in page. */
 export const askNobodyToSignIn = () => pageStack().forEach((page) => declined.add(page))
 
-// Who has left the sign-in page isn't led there again.
+// Who has left the sign-in page isn't led there again, and his next sign-in is for something else.
 EventBus.on('LOGIN_COMPLETE', (hasSignedIn) => {
-  if (!hasSignedIn && !isLogin()) askNobodyToSignIn()
+  if (hasSignedIn || isLogin()) return
+  askNobodyToSignIn()
+  useAppStore().passFromShortcut = false
 })
 for (const deed of ['click', 'keydown']) {
   addEventListener(deed, () => topPage.value && declined.delete(topPage.value), true)
