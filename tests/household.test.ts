@@ -1,5 +1,5 @@
 import { test } from 'vitest'
-import { openApp, operate, page, see, signIn, takeFromAlbum, tap } from './phone.ts'
+import { arrives, go, holdBack, openApp, operate, page, see, signIn, takeFromAlbum, tap } from './phone.ts'
 
 const HOUSEHOLD = '/#/pages/residence/list?lbsId=1002'
 
@@ -47,4 +47,18 @@ test('a family of five takes nobody else in; the gates learn the face of a new m
   // The room chosen last is still there.
   await app.goBack()
   await member('林小鱼').getByText('已上传').waitFor()
+})
+
+test('somebody without a home who signs in on the way to the household is led on to his identities', async () => {
+  const app = await openApp('/#/pages/account/setup')
+  await see(app, 'Version')
+  await go(app, '/pages/residence/list?page=residenceManage')
+  // The sign-in page is still there when it is known that he has none.
+  const user = await holdBack(app, /users\/current/)
+  const identities = app.waitForResponse(/customer\/identities$/)
+  await signIn(app, '13800000002')
+  await (await identities).finished()
+  user()
+  await arrives(app, '/pages/account/account')
+  await app.getByText('无认证信息，请先前往我的>身份认证').waitFor()
 })

@@ -4,25 +4,35 @@ import { checkFeatureAuth } from '@/app/featureRules'
 import { isVerified } from '@/app/identities'
 import { useNavigation } from '@/app/navigation'
 import { PAGES } from '@/app/pages'
+import { useWhenHere } from '@/app/useWhenHere'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
 import { pageStack } from '@/platform/pages'
+import { useAppStore } from '@/store/app'
 
-/** Messages and other features lead here, too. Who may not manage the household any more is told so and led back. */
+/**
+ * Messages and other features lead here, too. Who may not manage the household any more is told so and led back. Where he
+ * has to sign in first, he is told once the sign-in page has closed.
+ */
 export function useEntryCheck(siteId: () => string, feature?: string): void {
-  const { backOnError, switchTab, isHere } = useNavigation()
+  const { backOnError, switchTab } = useNavigation()
+  const whenHere = useWhenHere()
   const isFromMessage = pageStack().at(-2)?.options.path === PAGES['message/message-list'].address
 
   onMounted(async () => {
     const refusal = isFromMessage ? await refusalAt(siteId()) : undefined
-    if (!isHere()) return
     if (refusal) {
-      showToast({ title: refusal, duration: 3000 })
-      backOnError()
-      return
+      return whenHere(() => {
+        showToast({ title: refusal, duration: 3000 })
+        backOnError()
+      })
     }
     const text = feature ? await checkFeatureAuth(feature) : ''
-    if (text && (await switchTab('account'))) showToast({ title: text, duration: 3000 })
+    // The page of a guest who doesn't sign in closes by itself.
+    if (!text || !useAppStore().isLogin) return
+    whenHere(async () => {
+      if (await switchTab('account')) showToast({ title: text, duration: 3000 })
+    })
   })
 }
 
