@@ -19,6 +19,7 @@ import {
   followSignIns,
   getUserInfo,
   removeToken,
+  requireUser,
   sessionKeeper,
   setToken,
 } from './session'
@@ -327,6 +328,16 @@ test('the user stays in view while he is loaded anew', async () => {
   const load = getUserInfo()
   expect(useAppStore().userInfo).toMatchObject({ loading: true, data: { id: 'ann' } })
   await load
+})
+
+test('what can’t do without the user’s record waits for it, and ends when it can’t be had', async () => {
+  signIn('ann')
+  vi.mocked(http).mockRejectedValue(new HttpFailure('request:fail net::ERR_FAILED'))
+  await expect(requireUser()).rejects.toThrow('出错了')
+  const requests = serve(() => ok(''))
+  void getUserInfo()
+  expect(await requireUser()).toMatchObject({ id: 'ann' })
+  expect(requests).toHaveLength(1)
 })
 
 /** What another tab stores, as this one comes to know it. */

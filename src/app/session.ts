@@ -251,10 +251,16 @@ export function getUserInfo(showLoading = true, shouldRefreshToken = true): Prom
   return load
 }
 
-/** For pages that are about the user: there is nothing to show to somebody who has left the sign-in page. */
-export async function requireUser(): Promise<void> {
-  await getUserInfo()
+/**
+ * For what can't do without the user's record. There is none for somebody who has left the sign-in page, nor while nobody
+ * can say who he is.
+ */
+export async function requireUser(): Promise<CustomerUser> {
+  const store = useAppStore()
+  const { data, loading } = store.userInfo
+  if (!data) await ((loading && latestLoad) || getUserInfo())
   if (!isLogin()) throw new Abandoned()
+  return store.userInfo.data ?? Promise.reject(new Error(t('apis.request.error')))
 }
 
 function keepUser(user: CustomerUser | undefined): void {
