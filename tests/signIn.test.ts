@@ -1,5 +1,17 @@
 import { expect, test } from 'vitest'
-import { arrives, atSite, endSessions, go, openApp, operate, page, see, signIn, tap } from './phone.ts'
+import {
+  arrives,
+  atSite,
+  endSessions,
+  go,
+  holdBack,
+  openApp,
+  operate,
+  page,
+  see,
+  signIn,
+  tap,
+} from './phone.ts'
 
 test('a gated page leads to the sign-in page and back, and the session outlives its token', async () => {
   const app = await openApp('/#/pages/account/account')
@@ -69,7 +81,17 @@ test('who signs in for a feature stays at the project where he lives', async () 
 test('a new user completes the profile; the next user of the phone finds nothing of him', async () => {
   const app = await openApp('/#/pages/account/account')
   await page(app).getByText('注册/登录').click()
+  const answer = await holdBack(app, /phone-login/)
   await signIn(app, '13911112222')
+  // He reads an agreement until he is signed in.
+  await page(app)
+    .getByText(/会员协议/)
+    .click()
+  await see(app, '欢迎加入 VELMORA 会员')
+  const account = app.waitForResponse(/users\/current/)
+  answer()
+  await account
+  await app.goBack()
   await page(app).getByText('跳过').click()
   await see(app, '用户-')
 
@@ -83,9 +105,7 @@ test('a new user completes the profile; the next user of the phone finds nothing
   await page(app).getByText('退出登录').click()
   await app.getByRole('button', { name: '确认' }).click()
   await app.waitForFunction(() => location.hash === '#/pages/tabbar/home/home')
-  expect(
-    await app.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('secure:'))),
-  ).toEqual([])
+  expect(await app.evaluate(() => JSON.stringify(localStorage))).not.toMatch(/secure:|13911112222/)
 
   await page(app).getByText('我的').click()
   await page(app).getByText('注册/登录').click()

@@ -55,7 +55,7 @@ export const useAppStore = defineStore('app', {
       monitoring.setConfig({ c3: lbsId, c2: this.networkStatus.isWeakNet ? '1' : '0' })
     },
 
-    /** The last user's ids stay in storage: guests pay parking fees with them. */
+    /** His ids stay in storage while his session may be renewed. */
     setUserInfo(userInfo: { loading: boolean; data?: CustomerUser }) {
       this.userInfo = userInfo
       const id = userInfo.data?.id ?? ''

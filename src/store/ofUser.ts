@@ -38,7 +38,9 @@ export const fieldsOfUser = () => ({
 
 /** Keys of the storage. */
 export const KEYS_OF_USER = [
-  // His id at WeChat
+  // His ids, here and at WeChat
+  'PROFILE_ID',
+  'OPENID',
   'unionId',
   // The member record with its points
   'VIPIntegral',
