@@ -63,6 +63,8 @@ export async function openApp(path = '/', options: BrowserContextOptions = {}): 
   })
   page.on('pageerror', (error) => complaints.push(error.message))
   onTestFinished(async () => {
+    // Calls that a journey didn't wait for may still be on their way.
+    await page.unrouteAll({ behavior: 'ignoreErrors' })
     await context.close()
     expect(complaints).toEqual([])
   })
