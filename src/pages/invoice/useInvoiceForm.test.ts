@@ -36,9 +36,27 @@ test('a title typed by hand has nothing of the one picked before but what the us
   })
   expect(tel).toBe('138 0000 0001')
 
+  // One that is known brings what is missing.
+  const known = { ...TITLE, contactInfo: 'old@sailfar.example' }
+  const next = { ...TITLE, title: '远山设计', taxCode: '9144', contactInfo: '138 0000 0002', areaCode: '+86' }
   Object.assign(form.fields, { invoiceTitle: TITLE.title })
-  invoice.leaveTitle([TITLE])
-  expect(invoice.application()).toMatchObject({ title: TITLE.title, taxNo: TITLE.taxCode, tel: TITLE.tel })
+  invoice.leaveTitle([known, next])
+  const own = { tel: '138 0000 0001' }
+  const filledIn = { title: TITLE.title, taxNo: TITLE.taxCode, email: known.contactInfo }
+  expect(invoice.application()).toMatchObject({ ...own, ...filledIn })
+
+  Object.assign(form.fields, { invoiceTitle: next.title, bankName: '工商银行' })
+  invoice.leaveTitle([known, next])
+  expect(invoice.application()).toMatchObject({
+    ...own,
+    bankName: '工商银行',
+    taxNo: '9144',
+    email: '13800000002',
+  })
+
+  Object.assign(form.fields, { invoiceTitle: known.title, taxNo: '9155', contact: '138 0000 0003' })
+  invoice.leaveTitle([known, next])
+  expect(invoice.application()).toMatchObject({ taxNo: '9155', email: '13800000003' })
 })
 
 test('blanks are no tax number, and none are sent around what was written', () => {

@@ -70,17 +70,27 @@ export function useInvoiceForm(type: InvoiceOrderType, order: InvoicedOrder) {
     if (channel !== fields.channel) Object.assign(fields, { channel, contact: '' })
   }
 
-  /** What a title that was picked has filled in. */
+  /** What a title has filled in, and where it has had the invoice sent. */
   let filledIn: Partial<typeof NO_TITLE> = {}
+  let itsContact = ''
 
-  function pickTitle({ title, taxCode, contactInfo, areaCode, ...company }: OfferedTitle): void {
+  /** The user has picked a title: all that is known of it counts. */
+  function pickTitle(title: OfferedTitle): void {
+    Object.assign(fields, NO_TITLE, { invoiceTitle: title.title })
+    if (title.contactInfo) fields.contact = ''
+    fillIn(title)
+  }
+
+  /** What he has written himself stays. */
+  function fillIn({ title, taxCode, contactInfo, areaCode, ...company }: OfferedTitle): void {
     const { bankName, bankAccount, address, tel } = company
     const details = fields.titleType === COMPANY ? { bankName, bankAccount, address, tel } : {}
-    filledIn = { title, taxNo: taxCode, taxCode, ...details }
-    Object.assign(fields, { invoiceTitle: title, ...filledIn })
-    if (!contactInfo) return
+    const known = Object.entries({ title, taxNo: taxCode, taxCode, ...details })
+    filledIn = Object.fromEntries(known.filter(([name]) => !fields[name as keyof typeof NO_TITLE]))
+    Object.assign(fields, filledIn)
+    if (!contactInfo || (fields.contact && fields.contact !== itsContact)) return
     chooseChannel(contactInfo.includes('@') ? 'EMAIL' : 'PHONE')
-    fields.contact = contactInfo
+    fields.contact = itsContact = contactInfo
     if (isByPhone() && areaCode) void chooseZone(areaCode)
   }
 
@@ -93,18 +103,18 @@ export function useInvoiceForm(type: InvoiceOrderType, order: InvoicedOrder) {
   }
 
   /**
-   * The user has written a title. One that is known brings the rest; any other has nothing of the one before, but what
-   * the user himself has written stays.
+   * The user has written a title. It has nothing of the one before, and one that is known brings what is missing: what the
+   * user himself has written stays.
    */
   function leaveTitle(titles: readonly OfferedTitle[]): void {
     if (fields.titleType === PERSON) fields.invoiceTitle = cutTitle(fields.invoiceTitle)
     const { invoiceTitle, titleType } = fields
     const known = titles.find((title) => title.title === invoiceTitle && title.titleType === titleType)
-    if (known) return pickTitle(known)
     for (const name of Object.keys(filledIn) as (keyof typeof NO_TITLE)[]) {
       if (fields[name] === filledIn[name]) fields[name] = ''
     }
     filledIn = {}
+    if (known) fillIn(known)
   }
 
   function application(): InvoiceApplication {
