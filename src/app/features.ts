@@ -51,20 +51,24 @@ const addressOf = (feature: FeatureName) =>
 
 const needsUser = (feature: FeatureName) => isRobot(feature) || 'needLogin' in NAMED_ROUTES[feature]
 
-let isBusy = false
+let taps = 0
 
-/** Opens a feature, or tells the user what he lacks for it. Never rejects. */
+/** Opens a feature, or tells the user what he lacks for it. Only his latest tap counts. Never rejects. */
 export async function openFeature(feature: FeatureName, source?: FeatureSource): Promise<void> {
-  if (isBusy) return
+  const tap = (taps += 1)
+  const isLatest = () => tap === taps
   const navigation = navigationHere()
   if (needsUser(feature) && !useAppStore().isLogin) {
     await navigation.signInFirst(() => openFeature(feature, source))
     return
   }
   try {
-    await (isGated(feature) ? openGated(feature, navigation, source) : openPage(feature, navigation, source))
+    if (!isGated(feature)) return await openPage(feature, navigation, source)
+    const goOn = await whileLoading(wayTo(feature, navigation, source))
+    if (isLatest() && navigation.isHere()) await goOn()
   } catch (failure) {
-    showFailure(failure)
+    if (isLatest()) showFailure(failure)
+    else takeFailureText(failure)
   }
 }
 
@@ -74,16 +78,6 @@ async function openPage(
   source?: FeatureSource,
 ): Promise<void> {
   await openAddress(objectToQueryString(pageAddress(feature), { ...source }))
-}
-
-async function openGated(
-  feature: GatedFeature,
-  navigation: Navigation,
-  source?: FeatureSource,
-): Promise<void> {
-  isBusy = true
-  const goOn = await whileLoading(wayTo(feature, navigation, source)).finally(() => (isBusy = false))
-  if (navigation.isHere()) await goOn()
 }
 
 /** Asks for all that decides where the tap leads: one indicator covers the questions, and none what they lead to. */
