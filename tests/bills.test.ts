@@ -1,6 +1,18 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { go, openApp, operate, page, see, shown, signIn, tap } from './phone.ts'
+import {
+  endSessions,
+  go,
+  leaveForAMoment,
+  openApp,
+  openSignedIn,
+  operate,
+  page,
+  see,
+  shown,
+  signIn,
+  tap,
+} from './phone.ts'
 
 const BILLS = 'pages/package-profile/property-payment'
 const PAID = 'requestPayment:ok'
@@ -127,4 +139,21 @@ test('without its key for the flat the offer of automatic payment stays, and say
   await signIn(app, '13800000001')
   await app.getByText('微信支付生活缴费billKey加载失败').waitFor()
   await see(app, '立即开通')
+})
+
+test('who has to sign in again finds the home and the bills that he had chosen', async () => {
+  const app = await openSignedIn(`/${BILLS}/bill-list`, '13800000001', '1002')
+  const home = page(app).getByRole('radio', { name: '澜湾公寓二座' })
+  await home.click()
+  await see(app, '0502')
+  const fee = page(app).getByRole('checkbox', { name: '管理费' })
+  await fee.click()
+  await endSessions(app)
+  await leaveForAMoment(app)
+  await see(app, '登录/注册')
+  await operate(app, 'Renewal of tokens', 'allowed')
+  await operate(app, 'Access tokens', 'valid')
+  await signIn(app, '13800000001')
+  await fee.waitFor()
+  expect(await Promise.all([home.isChecked(), fee.isChecked()])).toEqual([true, false])
 })

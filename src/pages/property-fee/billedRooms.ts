@@ -1,8 +1,10 @@
 import { getRoomList, type BillRoom } from '@/apis/billing'
+import { Abandoned } from '@/apis/config/failures'
 import { getLoginType } from '@/apis/config/tokens'
 import { getBuildingDataByIds, getRoomDetail } from '@/apis/hiveView'
 import { getAuthList } from '@/apis/profile'
 import { keepCounterRoom } from '@/app/counterRoom'
+import { loginForToken } from '@/app/session'
 import type { Format } from '@/environment/formats'
 import { useAppStore } from '@/store/app'
 
@@ -21,9 +23,9 @@ export interface BilledRooms {
 /** For property fees the session of a visitor is as good as none. */
 export const isSignedIn = () => useAppStore().isLogin && getLoginType() !== 'VISITOR'
 
-/** The rooms that the user pays for: those of a site, or all. */
+/** The rooms that the user pays for: those of a site, or all. Who isn't signed in is asked to do so. */
 export async function findOwnRooms(lbsId?: string): Promise<BilledRooms> {
-  if (!isSignedIn()) return { rooms: [] }
+  if (!isSignedIn() && !(await loginForToken())) throw new Abandoned()
   const [known, identities] = await Promise.all([getRoomList(lbsId), getAuthList()])
   // Who has moved out still pays his last bills.
   const homes = identities.filter(({ authorizer }) => authorizer > 0)
@@ -36,8 +38,8 @@ export async function findOwnRooms(lbsId?: string): Promise<BilledRooms> {
 
 /** The one room that the link of a property counter is about. */
 export async function findCounterRoom(roomId = ''): Promise<BilledRooms> {
-  const own = await findOwnRooms()
-  const rooms = own.rooms.filter((room) => room.roomId === roomId)
+  const own = isSignedIn() ? (await findOwnRooms()).rooms : []
+  const rooms = own.filter((room) => room.roomId === roomId)
   if (!roomId || rooms.length > 0) return { rooms }
 
   const { project, building, floor, room } = await getRoomDetail({ roomId })
