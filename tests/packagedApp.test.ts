@@ -77,17 +77,19 @@ interface NativeRequest {
   method: string
   headers: Record<string, string>
   body?: string
+  answerFile?: string
 }
 
-async function sendNatively({ url, method, headers, body }: NativeRequest) {
+async function sendNatively({ url, method, headers, body, answerFile }: NativeRequest) {
   const { pathname, search } = new URL(url)
   const content = body === undefined ? undefined : Buffer.from(body, 'base64')
   const response = await fetch(address + pathname + search, { method, headers, body: content })
+  const answer = Buffer.from(await response.arrayBuffer())
   return {
     status: response.status,
     type: response.headers.get('content-type') ?? '',
     date: response.headers.get('date') ?? '',
-    body: await response.text(),
+    body: answerFile ? `data:;base64,${answer.toString('base64')}` : answer.toString(),
   }
 }
 

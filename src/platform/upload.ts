@@ -29,8 +29,9 @@ export interface PutFile {
 
 /** Puts the bytes of a file, and nothing else, to an address. */
 export async function putFile({ url, path, header }: PutFile): Promise<{ statusCode: number }> {
-  const bytes = await (await readFile(path)).arrayBuffer()
-  return send(url, bytes.byteLength, { method: 'PUT', headers: header, body: bytes })
+  const file = await readFile(path)
+  // The part of a file that is all of it has no type, which would be sent, too.
+  return send(url, file.size, { method: 'PUT', headers: header, body: file.slice() })
 }
 
 /** A connection that has died is given up; a slow one gets the time that a large file needs. */

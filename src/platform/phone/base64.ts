@@ -9,7 +9,3 @@ export async function toBase64(content: Blob): Promise<string> {
   const address = reader.result as string
   return address.slice(address.indexOf(',') + 1)
 }
-
-export function fromBase64(text: string): Uint8Array<ArrayBuffer> {
-  return Uint8Array.from(atob(text), (character) => character.charCodeAt(0))
-}

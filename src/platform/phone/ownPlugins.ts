@@ -62,16 +62,25 @@ interface PartnerSitePlugin {
 
 export const PartnerSite = registerPlugin<PartnerSitePlugin>('PartnerSite')
 
+/**
+ * An address as phones read it: some that browsers take are none to iPhones before iOS 17. Only a host may have
+ * brackets.
+ */
+export const plainAddress = (address: string) =>
+  address.replace(/^\w+:\/\/[^/?#]*|[[\]^`{|}]/g, (part, place) =>
+    place === 0 ? part : encodeURIComponent(part),
+  )
+
 export interface ServiceRequest {
   url: string
   method: string
   headers: Record<string, string>
   /** In base 64. */
   body?: string
-  /** Or the address of the file that has it. */
-  file?: string
-  /** Whether the answer's body is wanted in base 64, else as text. */
-  isFile: boolean
+  /** Or the file that has it, by its name in the folder "transfers" of the phone's cache: no other can be sent. */
+  bodyFile?: string
+  /** The file there that takes the answer's body. Without one it comes as text. */
+  answerFile?: string
 }
 
 export interface ServiceAnswer {
@@ -79,6 +88,7 @@ export interface ServiceAnswer {
   /** Its "Content-Type" and "Date", empty when it has none. */
   type: string
   date: string
+  /** A text, or the address of the file that was asked for. */
   body: string
 }
 

@@ -244,13 +244,43 @@ test('calls go through the phone, with their bodies whole', async () => {
   expect(sent[1]).toMatchObject({ method: 'PUT', body: 'AP+ACg==' })
 })
 
+test('a form arrives with its fields and its file, whatever they are called', async () => {
+  const sent: { headers: HeadersInit; body: string }[] = []
+  fakePhone('ios', {
+    'Services.ask': (request: (typeof sent)[0]) => {
+      sent.push(request)
+      return { status: 200, type: '', date: '', body: '' }
+    },
+  })
+  const { webFetch } = await import('./webFetch')
+  const form = new FormData()
+  form.append('Key', '钥匙')
+  form.append('file', new File(['写'], '我的"照片".png', { type: 'image/png' }))
+  await webFetch('https://files.example', { method: 'POST', body: form })
+  const type = new Headers(sent[0]!.headers).get('content-type')!
+  const boundary = type.replace('multipart/form-data; boundary=', '')
+  expect(Buffer.from(sent[0]!.body, 'base64').toString().split('\r\n')).toEqual([
+    `--${boundary}`,
+    'Content-Disposition: form-data; name="Key"',
+    '',
+    '钥匙',
+    `--${boundary}`,
+    'Content-Disposition: form-data; name="file"; filename="我的%22照片%22.png"',
+    'Content-Type: image/png',
+    '',
+    '写',
+    `--${boundary}--`,
+    '',
+  ])
+})
+
 test('a video leaves the web view in pieces, and the phone whole', async () => {
   const video = Uint8Array.from({ length: 7_000_000 }, (_, index) => index % 251)
   const pieces: Buffer[] = []
-  const write = ({ data }: { data: string }) => {
+  const write = vi.fn(({ data }: { path: string; data: string }) => {
     pieces.push(Buffer.from(data, 'base64'))
     return { uri: 'file:///video' }
-  }
+  })
   const ask = vi.fn(() => ({ status: 200, type: '', date: '', body: '' }))
   const remove = vi.fn()
   fakePhone('android', {
@@ -261,10 +291,35 @@ test('a video leaves the web view in pieces, and the phone whole', async () => {
   })
   const { webFetch } = await import('./webFetch')
   await webFetch('https://files.example', { method: 'POST', body: new Blob([video]) })
-  expect(ask).toHaveBeenCalledWith(expect.objectContaining({ file: 'file:///video' }))
+  const bodyFile = write.mock.calls[0]?.[0].path.replace('transfers/', '')
+  expect(ask).toHaveBeenCalledWith(expect.objectContaining({ bodyFile }))
   expect(pieces.length).toBeGreaterThan(1)
   expect(Buffer.concat(pieces).equals(video)).toBe(true)
   expect(remove).toHaveBeenCalledOnce()
+})
+
+test('a file comes through the phone’s folder, and leaves nothing there', async () => {
+  const files: string[] = []
+  fakePhone('ios', {
+    'Services.ask': ({ answerFile }: { answerFile: string }) => {
+      files.push(`transfers/${answerFile}`)
+      return { status: 200, type: 'image/png', date: '', body: 'data:text/html;base64,AP+ACg==' }
+    },
+    'Filesystem.deleteFile': ({ path }: { path: string }) => void files.push(path),
+  })
+  const { webFetch } = await import('./webFetch')
+  const answer = await webFetch('https://files.example/a.png', {}, 'file')
+  expect(answer.headers.get('content-type')).toBe('image/png')
+  expect(new Uint8Array(await answer.arrayBuffer())).toEqual(Uint8Array.of(0, 255, 128, 10))
+  expect(files[1]).toBe(files[0])
+})
+
+test.each([
+  ['https://[::1]:8443/a[1].pdf?b={c|d}', 'https://[::1]:8443/a%5B1%5D.pdf?b=%7Bc%7Cd%7D'],
+  ['https://news.example/?a=%7B%7D#/b', 'https://news.example/?a=%7B%7D#/b'],
+])('older iPhones read %s, too', async (address, plain) => {
+  const { plainAddress } = await import('./ownPlugins')
+  expect(plainAddress(address)).toBe(plain)
 })
 
 test('of a video that a full phone has no room for nothing is sent, and nothing left', async () => {

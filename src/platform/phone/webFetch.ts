@@ -1,27 +1,53 @@
+import { Capacitor } from '@capacitor/core'
 import type { WebFetch } from '../webFetch'
-import { fromBase64, toBase64 } from './base64'
-import { Services, type ServiceAnswer, type ServiceRequest } from './ownPlugins'
+import { toBase64 } from './base64'
+import { plainAddress, Services, type ServiceAnswer, type ServiceRequest } from './ownPlugins'
 import { LARGEST_PIECE, removeTemporaryFile, writeTemporaryFile } from './temporaryFiles'
+
+interface Answer extends Omit<ServiceAnswer, 'body'> {
+  body: string | Blob
+}
 
 /** The phone asks in the app's place: the web view may only ask services that know its origin. */
 export const webFetch: WebFetch = async (url, init, content = 'text') => {
-  const request = new Request(new URL(url, location.href), init)
-  const isFile = content === 'file'
+  const body = init.body instanceof FormData ? multipart(init.body) : init.body
+  const request = new Request(new URL(url, location.href), { ...init, body })
   const { url: address, method, headers } = request
-  const answer = ask(
-    { url: address, method, headers: Object.fromEntries(headers), isFile },
-    init.body ? await request.blob() : undefined,
-    init.signal,
-  )
-  const { status, type, date, body } = await untilAborted(answer, init.signal)
-  return new Response(body ? (isFile ? fromBase64(body) : body) : null, {
-    status,
+  const asked = { url: plainAddress(address), method, headers: Object.fromEntries(headers) }
+  // A request would read a whole video once more.
+  const sent = body instanceof Blob ? body : body ? await request.blob() : undefined
+  const asking = content === 'file' ? download(asked) : ask(asked, sent, init.signal)
+  const answer = await untilAborted(asking, init.signal)
+  return new Response(answer.body || null, {
+    status: answer.status,
     // Some types go on with the file's name, in Chinese, which headers can't hold here.
-    headers: { 'Content-Type': type.split(';')[0]!, Date: date },
+    headers: { 'Content-Type': answer.type.split(';')[0]!, Date: answer.date },
   })
 }
 
-let latestUpload = Date.now()
+/** A form as it is sent. WebKit can't read one that has files back from a request. */
+function multipart(form: FormData): Blob {
+  const boundary = `form-${Math.random()}`
+  const parts: BlobPart[] = []
+  for (const [name, value] of form) {
+    parts.push(`--${boundary}\r\nContent-Disposition: form-data; name=${quoted(name)}`)
+    if (value instanceof File) {
+      const type = value.type || 'application/octet-stream'
+      parts.push(`; filename=${quoted(value.name)}\r\nContent-Type: ${type}`)
+    }
+    parts.push('\r\n\r\n', value, '\r\n')
+  }
+  return new Blob([...parts, `--${boundary}--\r\n`], { type: `multipart/form-data; boundary=${boundary}` })
+}
+
+const quoted = (text: string) => `"${text.replace(/["\r\n]/g, encodeURIComponent)}"`
+
+/** What is too large to cross over as one text lies here meanwhile. The phone's half clears it at each start. */
+const pathOf = (file: string) => `transfers/${file}`
+
+/** An app that has started anew may still be sending what it had begun. */
+let latestFile = Date.now()
+const nextFile = () => String((latestFile += 1))
 
 async function ask(
   request: ServiceRequest,
@@ -30,20 +56,29 @@ async function ask(
 ): Promise<ServiceAnswer> {
   if (!body) return Services.ask(request)
   if (body.size <= LARGEST_PIECE) return Services.ask({ ...request, body: await toBase64(body) })
-  latestUpload += 1
-  const path = `uploads/${latestUpload}`
+  const bodyFile = nextFile()
   try {
-    const file = await writeTemporaryFile(path, body)
+    await writeTemporaryFile(pathOf(bodyFile), body)
     // Who has been told that it failed sends it again.
     signal?.throwIfAborted()
-    return await Services.ask({ ...request, file })
+    return await Services.ask({ ...request, bodyFile })
   } finally {
     // Also what a full phone took of it.
-    void removeTemporaryFile(path)
+    void removeTemporaryFile(pathOf(bodyFile))
   }
 }
 
-function untilAborted<Answer>(answer: Promise<Answer>, signal?: AbortSignal | null): Promise<Answer> {
+async function download(request: ServiceRequest): Promise<Answer> {
+  const answerFile = nextFile()
+  try {
+    const answer = await Services.ask({ ...request, answerFile })
+    return { ...answer, body: await (await fetch(Capacitor.convertFileSrc(answer.body))).blob() }
+  } finally {
+    void removeTemporaryFile(pathOf(answerFile))
+  }
+}
+
+function untilAborted(answer: Promise<Answer>, signal?: AbortSignal | null): Promise<Answer> {
   return new Promise((resolve, reject) => {
     signal?.addEventListener('abort', () => reject(signal.reason))
     answer.then(resolve, reject)

@@ -29,13 +29,24 @@ public class ServicesPlugin extends Plugin {
 
     private final ExecutorService calls = Executors.newCachedThreadPool();
 
+    /** What is too large to cross over to the web view as one text. */
+    private File transfers;
+
+    @Override
+    public void load() {
+        transfers = new File(getContext().getCacheDir(), "transfers");
+        // The app may have ended on the way.
+        File[] left = transfers.listFiles();
+        if (left != null) for (File file : left) file.delete();
+    }
+
     @PluginMethod
     public void ask(PluginCall call) {
         calls.execute(() -> {
             try {
                 HttpURLConnection connection = (HttpURLConnection) new URL(call.getString("url")).openConnection();
                 send(call, connection);
-                call.resolve(answerOf(connection, call.getBoolean("isFile", false)));
+                call.resolve(answerOf(connection, call.getString("answerFile")));
             } catch (IOException | RuntimeException failure) {
                 call.reject(failure.toString());
             }
@@ -52,14 +63,14 @@ public class ServicesPlugin extends Plugin {
             connection.setRequestProperty(name, headers.getString(name));
         }
         String body = call.getString("body");
-        String file = call.getString("file");
+        String file = call.getString("bodyFile");
         if (body != null) {
             connection.setDoOutput(true);
             try (OutputStream output = connection.getOutputStream()) {
                 output.write(Base64.decode(body, Base64.DEFAULT));
             }
         } else if (file != null) {
-            File content = new File(Uri.parse(file).getPath());
+            File content = transfer(file);
             connection.setDoOutput(true);
             // Otherwise it would be read whole first.
             connection.setFixedLengthStreamingMode(content.length());
@@ -69,7 +80,7 @@ public class ServicesPlugin extends Plugin {
         }
     }
 
-    private JSObject answerOf(HttpURLConnection connection, boolean isFile) throws IOException {
+    private JSObject answerOf(HttpURLConnection connection, String file) throws IOException {
         int status = connection.getResponseCode();
         try (InputStream content = status < 400 ? connection.getInputStream() : connection.getErrorStream()) {
             // A refusal may come without a word.
@@ -78,11 +89,19 @@ public class ServicesPlugin extends Plugin {
                 .put("status", status)
                 .put("type", textOf(connection.getContentType()))
                 .put("date", textOf(connection.getHeaderField("Date")))
-                .put(
-                    "body",
-                    isFile ? HttpRequestHandler.readStreamAsBase64(body) : HttpRequestHandler.readStreamAsString(body)
-                );
+                .put("body", file != null ? keep(body, transfer(file)) : HttpRequestHandler.readStreamAsString(body));
         }
+    }
+
+    private String keep(InputStream content, File file) throws IOException {
+        transfers.mkdirs();
+        Files.copy(content, file.toPath());
+        return Uri.fromFile(file).toString();
+    }
+
+    /** Of a path only the name counts, so that no other file of the app can be reached. */
+    private File transfer(String file) {
+        return new File(transfers, new File(file).getName());
     }
 
     private static String textOf(String header) {
