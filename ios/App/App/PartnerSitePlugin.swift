@@ -16,7 +16,9 @@ class PartnerSitePlugin: CAPPlugin, CAPBridgedPlugin {
     private var sites: [Int: PartnerSite] = [:]
 
     @objc func open(_ call: CAPPluginCall) {
-        guard let id = call.getInt("id"), let address = URL(string: call.getString("address") ?? "") else {
+        guard let id = call.getInt("id"), let address = URL(string: call.getString("address") ?? ""),
+            let origin = call.getString("origin")
+        else {
             call.reject("no address")
             return
         }
@@ -24,7 +26,7 @@ class PartnerSitePlugin: CAPPlugin, CAPBridgedPlugin {
             self.sites.removeValue(forKey: id)?.view.removeFromSuperview()
             let partners = self.getConfig().getArray("partners") as? [String] ?? []
             let dialogs = self.bridge?.webView?.uiDelegate
-            let site = PartnerSite(origin: address, partners: partners, dialogs: dialogs) { [weak self] event, data in
+            let site = PartnerSite(origin: origin, partners: partners, dialogs: dialogs) { [weak self] event, data in
                 self?.notifyListeners(event, data: data.merging(["id": id]) { $1 })
             }
             self.sites[id] = site
@@ -73,6 +75,8 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
         source === window && webkit.messageHandlers.app.postMessage(JSON.stringify(data)))
     """
 
+    /// The kinds of addresses that a site shows itself. Others are for other apps: phone numbers, payments …
+    private static let shown = ["https", "http", "about", "blob", "data"]
     /// WebKit's number for a page whose place a download or another app took.
     private static let frameLoadInterrupted = 102
     /// Seconds after a touch in which a site may open other apps.
@@ -80,13 +84,13 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
 
     let view: WKWebView
     private var lastTouch = Date.distantPast
-    private let origin: URL
+    private let origin: String
     private let partners: [String]
     /// The app's own. It also answers questions that are put to it as prompts, which sites don't get through.
     private let dialogs: WKUIDelegate?
     private let tell: Listener
 
-    init(origin: URL, partners: [String], dialogs: WKUIDelegate?, tell: @escaping Listener) {
+    init(origin: String, partners: [String], dialogs: WKUIDelegate?, tell: @escaping Listener) {
         self.origin = origin
         self.partners = partners
         self.dialogs = dialogs
@@ -123,11 +127,15 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
 
     /// A site that the user has gone on to has no say in the app.
     func userContentController(_ controller: WKUserContentController, didReceive message: WKScriptMessage) {
-        let sender = message.frameInfo.securityOrigin
-        let isOpened = sender.protocol == origin.scheme && sender.host == origin.host
-            && sender.port == origin.port ?? 0
-        guard isOpened, message.frameInfo.isMainFrame, let record = message.body as? String else { return }
+        let sender = message.frameInfo
+        guard name(of: sender.securityOrigin) == origin, sender.isMainFrame, let record = message.body as? String
+        else { return }
         tell("message", ["record": record])
+    }
+
+    /// As browsers write it.
+    private func name(of site: WKSecurityOrigin) -> String {
+        return "\(site.protocol)://\(site.host)\(site.port == 0 ? "" : ":\(site.port)")"
     }
 
     func webView(_ view: WKWebView, didFinish navigation: WKNavigation!) {
@@ -148,14 +156,29 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
         decidePolicyFor action: WKNavigationAction,
         decisionHandler: @escaping (WKNavigationActionPolicy) -> Void
     ) {
-        guard let address = action.request.url, !["http", "https", "about", "blob"].contains(address.scheme) else {
+        guard let address = action.request.url, !Self.shown.contains(address.scheme ?? "") else {
             decisionHandler(.allow)
             return
         }
-        // Phone numbers, payment apps … Many buttons open them by script.
+        // Many buttons open them by script.
         let isAsked = action.navigationType == .linkActivated || -lastTouch.timeIntervalSinceNow < Self.longestStep
         if isAsked { UIApplication.shared.open(address) }
         decisionHandler(.cancel)
+    }
+
+    /// What a view can't show is for the phone's browser.
+    func webView(
+        _ view: WKWebView,
+        decidePolicyFor answer: WKNavigationResponse,
+        decisionHandler: @escaping (WKNavigationResponsePolicy) -> Void
+    ) {
+        if !answer.canShowMIMEType, let file = answer.response.url { UIApplication.shared.open(file) }
+        decisionHandler(answer.canShowMIMEType ? .allow : .cancel)
+    }
+
+    /// The phone may end a site to have its memory, and would leave a white page.
+    func webViewWebContentProcessDidTerminate(_ view: WKWebView) {
+        view.reload()
     }
 
     /// Only partners may ask for camera and microphone, and the user decides.
@@ -166,8 +189,7 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
         type: WKMediaCaptureType,
         decisionHandler: @escaping (WKPermissionDecision) -> Void
     ) {
-        let port = site.port == 0 ? "" : ":\(site.port)"
-        decisionHandler(partners.contains("\(site.protocol)://\(site.host)\(port)") ? .prompt : .deny)
+        decisionHandler(partners.contains(name(of: site)) ? .prompt : .deny)
     }
 
     func webView(

@@ -43,8 +43,8 @@ export interface Place {
 
 /** Sites of others, each in a view of its own above the app, from which no plugin can be reached. */
 interface PartnerSitePlugin {
-  /** The view is hidden until it gets its place. */
-  open(options: { id: number; address: string }): Promise<void>
+  /** The view is hidden until it gets its place. Only pages of this origin are heard. */
+  open(options: { id: number; address: string; origin: string }): Promise<void>
   /** Without a place the view hides and keeps its state. */
   show(options: { id: number; place?: Place }): Promise<void>
   close(options: { id: number }): Promise<void>

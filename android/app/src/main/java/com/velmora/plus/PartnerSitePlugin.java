@@ -2,7 +2,6 @@ package com.velmora.plus;
 
 import android.annotation.SuppressLint;
 import android.app.AlertDialog;
-import android.content.ActivityNotFoundException;
 import android.content.Intent;
 import android.net.Uri;
 import android.view.View;
@@ -21,10 +20,12 @@ import com.getcapacitor.Plugin;
 import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
+import java.net.URISyntaxException;
 import java.util.ArrayList;
 import java.util.Arrays;
 import java.util.Collections;
 import java.util.HashMap;
+import java.util.List;
 import java.util.Map;
 import java.util.Set;
 
@@ -40,6 +41,9 @@ public class PartnerSitePlugin extends Plugin {
         "addEventListener('message', ({ source, data }) => source === window && " +
         RECEIVER +
         ".postMessage(JSON.stringify(data)))";
+
+    /** The kinds of addresses that a site shows itself. Others are for other apps: phone numbers, payments … */
+    private static final List<String> SHOWN = Arrays.asList("https", "http", "about", "blob", "data");
 
     private final Map<Integer, WebView> sites = new HashMap<>();
     private BridgeWebChromeClient dialogs;
@@ -68,13 +72,14 @@ public class PartnerSitePlugin extends Plugin {
     @PluginMethod
     public void open(PluginCall call) {
         int id = call.getInt("id");
-        Uri address = Uri.parse(call.getString("address"));
+        String address = call.getString("address");
+        String origin = call.getString("origin");
         getActivity()
             .runOnUiThread(() -> {
                 remove(id);
-                WebView site = createSite(id, originOf(address));
+                WebView site = createSite(id, origin);
                 sites.put(id, site);
-                site.loadUrl(address.toString());
+                site.loadUrl(address);
                 call.resolve();
             });
     }
@@ -124,6 +129,11 @@ public class PartnerSitePlugin extends Plugin {
         site.setVisibility(View.INVISIBLE);
         site.setWebChromeClient(dialogs);
         site.setWebViewClient(new SiteClient(id));
+        // What a view can't show is for the phone's browser.
+        site.setDownloadListener((file, agent, disposition, type, length) -> {
+            openOutside(file);
+            if (site.copyBackForwardList().getSize() == 0) tell("error", id, new JSObject());
+        });
         // Pages of other origins find nobody to speak to.
         Set<String> origins = Collections.singleton(origin);
         WebViewCompat.addWebMessageListener(site, RECEIVER, origins, (view, message, source, isMainFrame, reply) -> {
@@ -169,6 +179,20 @@ public class PartnerSitePlugin extends Plugin {
     private void updateBack() {
         WebView site = shownSite();
         backInSite.setEnabled(site != null && site.canGoBack());
+    }
+
+    /** Some sites name the app that they mean in an address of a kind of its own, "intent:". */
+    private void openOutside(String address) {
+        try {
+            Intent intent = Intent.parseUri(address, Intent.URI_INTENT_SCHEME);
+            // Sites reach only what apps offer to all of them.
+            intent.addCategory(Intent.CATEGORY_BROWSABLE);
+            intent.setComponent(null);
+            intent.setSelector(null);
+            getActivity().startActivity(intent);
+        } catch (URISyntaxException | RuntimeException ignored) {
+            // The phone has no app for it.
+        }
     }
 
     private void tell(String event, int id, JSObject data) {
@@ -228,15 +252,8 @@ public class PartnerSitePlugin extends Plugin {
         @Override
         public boolean shouldOverrideUrlLoading(WebView site, WebResourceRequest request) {
             Uri address = request.getUrl();
-            if ("https".equals(address.getScheme()) || "http".equals(address.getScheme())) return false;
-            // Phone numbers, payment apps …
-            if (request.hasGesture()) {
-                try {
-                    getActivity().startActivity(new Intent(Intent.ACTION_VIEW, address));
-                } catch (ActivityNotFoundException | SecurityException ignored) {
-                    // The phone has no app for it.
-                }
-            }
+            if (SHOWN.contains(address.getScheme())) return false;
+            if (request.hasGesture()) openOutside(address.toString());
             return true;
         }
 
