@@ -139,6 +139,15 @@ test('the packaged app signs in, follows links, shows partners in views of their
   })
   await expect.poll(async () => (await sites(app))[0]?.[1].address).toBe('https://news.example/')
 
+  // The same link again takes nothing from a form.
+  const form = { url: 'velmora://app#/pages/package-profile/vehicle/vehicle-add' }
+  await tell(app, 'App.appUrlOpen', form)
+  const choice = page(app).getByRole('radio', { name: '新能源' })
+  await choice.click()
+  await tell(app, 'App.appUrlOpen', form)
+  await app.evaluate('new Promise((resolve) => setTimeout(resolve, 300))')
+  expect(await choice.getAttribute('aria-checked')).toBe('true')
+
   // Who has refused the camera for good is led to where he can allow it.
   await tell(app, 'App.appUrlOpen', {
     url: 'velmora://app#/pages/package-profile/personal-detail/personal-detail',

@@ -35,6 +35,8 @@ export class Page {
   readonly canBeShared = ref(false)
   /** Something on it is refreshed when the user pulls it down. */
   readonly canBePulled = ref(false)
+  /** Whether the user has begun something there that he would lose with it. */
+  isInUse = () => false
   /** Of a native bar. */
   readonly barColor = ref<string>()
   private readonly listeners = new Map<PageEvent, Set<PageListener>>()
@@ -47,6 +49,11 @@ export class Page {
   ) {
     this.barColor.value = options.barColor
     markRaw(this)
+  }
+
+  /** For its frame, which sees what the user does. */
+  setUse(isInUse: () => boolean): void {
+    this.isInUse = isInUse
   }
 
   get query(): PageQuery {

@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { here } from './browserHistory'
 import type { Page } from './page'
 import {
@@ -45,7 +45,7 @@ test('a result takes the place of all pages that led to it', async () => {
   await vi.waitFor(() => expect(here()).toMatchObject({ address: '/home?result', position: 1 }))
 })
 
-test.each([
+describe.each([
   [
     'in a browser',
     () => {
@@ -54,23 +54,27 @@ test.each([
     },
   ],
   ['by a link on a phone', () => followLink('/home?result')],
-])('an address that is opened again %s shows its page anew, not twice', async (_, open) => {
-  await pushPage('/home?result')
-  const [below, before] = pageStack()
-  await vi.waitFor(() => expect(here().page).toBe(before?.id))
-  open()
-  await vi.waitFor(() => expect(pageStack()[1]).not.toBe(before))
-  expect(pageStack()).toEqual([below, expect.objectContaining({ address: '/home?result', position: 1 })])
-  await vi.waitFor(() => expect(here()).toMatchObject({ page: pageStack()[1]?.id, position: 1 }))
-})
+])('an address that is opened again %s', (_, open) => {
+  test('shows its page anew, not twice', async () => {
+    await pushPage('/home?result')
+    const [below, before] = pageStack()
+    await vi.waitFor(() => expect(here().page).toBe(before?.id))
+    open()
+    await vi.waitFor(() => expect(pageStack()[1]).not.toBe(before))
+    expect(pageStack()).toEqual([below, expect.objectContaining({ address: '/home?result', position: 1 })])
+    await vi.waitFor(() => expect(here()).toMatchObject({ page: pageStack()[1]?.id, position: 1 }))
+  })
 
-test('a link to the form that shows takes nothing from it', async () => {
-  await pushPage('/home?form')
-  const form = pageStack().at(-1)
-  dispatchEvent(new Event('input'))
-  followLink('/home?form')
-  await pagesSettled()
-  expect(pageStack().at(-1)).toBe(form)
+  test('takes nothing from the user', async () => {
+    await pushPage('/home?result')
+    const form = pageStack()[1]!
+    form.setUse(() => true)
+    await vi.waitFor(() => expect(here().page).toBe(form.id))
+    open()
+    await pagesSettled()
+    expect(pageStack()[1]).toBe(form)
+    await vi.waitFor(() => expect(here()).toMatchObject({ page: form.id, position: 1 }))
+  })
 })
 
 test('of two taps the last one wins, and what a covered page asks for does not open', async () => {

@@ -150,19 +150,15 @@ export function showTab(address: string, from?: Page): Promise<boolean> {
   return inTurn(async () => !isLate(from) && openTab(address))
 }
 
-/** Pages on which the user has written something. */
-const written = new WeakSet<Page>()
-addEventListener('input', () => topPage.value && written.add(topPage.value))
-
 /**
- * For links that open the app. The browser passes over one whose address shows already, though it is meant anew. Only a
- * form keeps what the user has written there.
+ * For links that open the app. The browser passes over one whose address shows already, though it is meant anew. Only
+ * what the user has begun there stays.
  */
 export function followLink(address: string): void {
   const page = topPage.value
   if (address !== page?.address) {
     location.hash = address
-  } else if (!written.has(page)) {
+  } else if (!page.isInUse()) {
     giveUpOpening()
     void replacePage(address)
   }
@@ -404,6 +400,7 @@ async function followUser(): Promise<void> {
   // The same address again, from a bookmark or a link, means this page anew, not a second one above it.
   const top = topPage.value
   const isSameAgain = entry.page === 0 && entry.address === top?.address
+  if (isSameAgain && top.isInUse()) return
   // A move of the app that was under way may have led the browser back from there.
   const position = isSameAgain ? top.position : Math.min(positionOf(entry), here().position + 1)
   const page = await createPage(entry.address)
