@@ -133,9 +133,9 @@ test('the packaged app signs in, follows links, shows partners in views of their
   await tell(app, 'App.backButton', { canGoBack: true })
   await expect.poll(() => sites(app)).toEqual([])
 
-  // Android phones know only one spelling.
+  // Phones know only one spelling, and open no site without TLS.
   await tell(app, 'App.appUrlOpen', {
-    url: 'velmora://app#/pages/common/webview/webview?url=Https%3A%2F%2FNews.example',
+    url: 'velmora://app#/pages/common/webview/webview?url=Http%3A%2F%2FNews.example',
   })
   await expect.poll(async () => (await sites(app))[0]?.[1].address).toBe('https://news.example/')
 

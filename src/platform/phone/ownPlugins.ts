@@ -62,11 +62,8 @@ interface PartnerSitePlugin {
 
 export const PartnerSite = registerPlugin<PartnerSitePlugin>('PartnerSite')
 
-/**
- * An address as phones read it: some that browsers take are none to iPhones before iOS 17. Only a host may have
- * brackets.
- */
-export const plainAddress = (address: string) =>
+/** Browsers leave in an address what iPhones before iOS 17 don't read. Only a host may have brackets. */
+export const phoneAddress = (address: string) =>
   address.replace(/^\w+:\/\/[^/?#]*|[[\]^`{|}]/g, (part, place) =>
     place === 0 ? part : encodeURIComponent(part),
   )

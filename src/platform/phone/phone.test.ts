@@ -317,9 +317,9 @@ test('a file comes through the phone’s folder, and leaves nothing there', asyn
 test.each([
   ['https://[::1]:8443/a[1].pdf?b={c|d}', 'https://[::1]:8443/a%5B1%5D.pdf?b=%7Bc%7Cd%7D'],
   ['https://news.example/?a=%7B%7D#/b', 'https://news.example/?a=%7B%7D#/b'],
-])('older iPhones read %s, too', async (address, plain) => {
-  const { plainAddress } = await import('./ownPlugins')
-  expect(plainAddress(address)).toBe(plain)
+])('older iPhones read %s, too', async (address, read) => {
+  const { phoneAddress } = await import('./ownPlugins')
+  expect(phoneAddress(address)).toBe(read)
 })
 
 test('of a video that a full phone has no room for nothing is sent, and nothing left', async () => {
