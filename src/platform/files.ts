@@ -8,8 +8,13 @@ import { webFetch } from './webFetch'
  * there for as long as the app runs.
  */
 
+/** The addresses alone would have a whole video copied each time that it is read. */
+const files = new Map<string, File>()
+
 export function localPath(file: File): string {
-  return `${URL.createObjectURL(file)}#/${file.name}`
+  const path = `${URL.createObjectURL(file)}#/${file.name}`
+  files.set(path, file)
+  return path
 }
 
 export function nameOfFile(path: string): string {
@@ -17,6 +22,8 @@ export function nameOfFile(path: string): string {
 }
 
 export async function readFile(path: string): Promise<File> {
+  const known = files.get(path)
+  if (known) return known
   const content = await (await fetch(path)).blob()
   return new File([content], nameOfFile(path), { type: content.type })
 }
