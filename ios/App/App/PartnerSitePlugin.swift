@@ -84,6 +84,9 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
 
     let view: WKWebView
     private var lastTouch = Date.distantPast
+    /// The page that shows, and the one that is on its way. No other app has taken its place.
+    private var page: URL?
+    private var next: URL?
     private let origin: String
     private let partners: [String]
     /// The app's own. It also answers questions that are put to it as prompts, which sites don't get through.
@@ -139,6 +142,7 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
     }
 
     func webView(_ view: WKWebView, didFinish navigation: WKNavigation!) {
+        page = next ?? page
         tell("load", [:])
     }
 
@@ -146,8 +150,9 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
         let failure = error as NSError
         // A page that gave way to another one hasn't failed.
         if failure.code == NSURLErrorCancelled { return }
-        // Nor has one that is still there, below a download or another app.
+        // Nor has one that is still there, below a file or another app. A file that the view can't show is for the browser.
         let isInterrupted = failure.domain == "WebKitErrorDomain" && failure.code == Self.frameLoadInterrupted
+        if isInterrupted, let file = next { UIApplication.shared.open(file) }
         if !isInterrupted || view.backForwardList.currentItem == nil { tell("error", [:]) }
     }
 
@@ -157,28 +162,20 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
         decisionHandler: @escaping (WKNavigationActionPolicy) -> Void
     ) {
         guard let address = action.request.url, !Self.shown.contains(address.scheme ?? "") else {
+            if action.targetFrame?.isMainFrame == true { next = action.request.url }
             decisionHandler(.allow)
             return
         }
         // Many buttons open them by script.
         let isAsked = action.navigationType == .linkActivated || -lastTouch.timeIntervalSinceNow < Self.longestStep
         if isAsked { UIApplication.shared.open(address) }
+        next = nil
         decisionHandler(.cancel)
-    }
-
-    /// What a view can't show is for the phone's browser.
-    func webView(
-        _ view: WKWebView,
-        decidePolicyFor answer: WKNavigationResponse,
-        decisionHandler: @escaping (WKNavigationResponsePolicy) -> Void
-    ) {
-        if !answer.canShowMIMEType, let file = answer.response.url { UIApplication.shared.open(file) }
-        decisionHandler(answer.canShowMIMEType ? .allow : .cancel)
     }
 
     /// The phone may end a site to have its memory, and would leave a white page.
     func webViewWebContentProcessDidTerminate(_ view: WKWebView) {
-        view.reload()
+        if let page = page { view.load(URLRequest(url: page)) }
     }
 
     /// Only partners may ask for camera and microphone, and the user decides.

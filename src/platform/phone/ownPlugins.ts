@@ -74,9 +74,9 @@ export interface ServiceRequest {
   headers: Record<string, string>
   /** In base 64. */
   body?: string
-  /** Or the file that has it, by its name in the folder "transfers" of the phone's cache: no other can be sent. */
+  /** Or the address of the file that has it, in the folder "transfers" of the phone's cache: no other can be sent. */
   bodyFile?: string
-  /** The file there that takes the answer's body. Without one it comes as text. */
+  /** The name of a file there that may take the answer's body. Without one it comes as text. */
   answerFile?: string
 }
 
@@ -85,7 +85,7 @@ export interface ServiceAnswer {
   /** Its "Content-Type" and "Date", empty when it has none. */
   type: string
   date: string
-  /** A text, or the address of the file that was asked for. */
+  /** A text, or an address that has the file. */
   body: string
 }
 

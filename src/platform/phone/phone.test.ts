@@ -277,10 +277,10 @@ test('a form arrives with its fields and its file, whatever they are called', as
 test('a video leaves the web view in pieces, and the phone whole', async () => {
   const video = Uint8Array.from({ length: 7_000_000 }, (_, index) => index % 251)
   const pieces: Buffer[] = []
-  const write = vi.fn(({ data }: { path: string; data: string }) => {
+  const write = ({ data }: { data: string }) => {
     pieces.push(Buffer.from(data, 'base64'))
     return { uri: 'file:///video' }
-  })
+  }
   const ask = vi.fn(() => ({ status: 200, type: '', date: '', body: '' }))
   const remove = vi.fn()
   fakePhone('android', {
@@ -291,8 +291,7 @@ test('a video leaves the web view in pieces, and the phone whole', async () => {
   })
   const { webFetch } = await import('./webFetch')
   await webFetch('https://files.example', { method: 'POST', body: new Blob([video]) })
-  const bodyFile = write.mock.calls[0]?.[0].path.replace('transfers/', '')
-  expect(ask).toHaveBeenCalledWith(expect.objectContaining({ bodyFile }))
+  expect(ask).toHaveBeenCalledWith(expect.objectContaining({ bodyFile: 'file:///video' }))
   expect(pieces.length).toBeGreaterThan(1)
   expect(Buffer.concat(pieces).equals(video)).toBe(true)
   expect(remove).toHaveBeenCalledOnce()

@@ -42,7 +42,7 @@ function multipart(form: FormData): Blob {
 
 const quoted = (text: string) => `"${text.replace(/["\r\n]/g, encodeURIComponent)}"`
 
-/** What is too large to cross over as one text lies here meanwhile. The phone's half clears it at each start. */
+/** What is too large to cross over as one text lies here meanwhile. What is left of it the phone clears away. */
 const pathOf = (file: string) => `transfers/${file}`
 
 /** An app that has started anew may still be sending what it had begun. */
@@ -56,15 +56,15 @@ async function ask(
 ): Promise<ServiceAnswer> {
   if (!body) return Services.ask(request)
   if (body.size <= LARGEST_PIECE) return Services.ask({ ...request, body: await toBase64(body) })
-  const bodyFile = nextFile()
+  const path = pathOf(nextFile())
   try {
-    await writeTemporaryFile(pathOf(bodyFile), body)
+    const bodyFile = await writeTemporaryFile(path, body)
     // Who has been told that it failed sends it again.
     signal?.throwIfAborted()
     return await Services.ask({ ...request, bodyFile })
   } finally {
     // Also what a full phone took of it.
-    void removeTemporaryFile(pathOf(bodyFile))
+    void removeTemporaryFile(path)
   }
 }
 
