@@ -77,7 +77,7 @@ beforeEach(() => {
 
 test.each<[feature: GatedFeature, user: User, refusal: Refusal | undefined]>([
   ['locker', 'nobody here', 'noAuth'],
-  ['locker', 'who was here once', 'noAuth'],
+  ['locker', 'who was here once', 'noLbsAuthPass'],
   ['locker', 'an owner to be', 'noLbsAuthPass'],
   ['locker', 'an owner elsewhere', 'noLbsAuthPass'],
   ['locker', 'a resident', undefined],
@@ -94,7 +94,9 @@ test.each<[feature: GatedFeature, user: User, refusal: Refusal | undefined]>([
   ['parkingApproval', 'a resident', 'noProject'],
   ['parkingApproval', 'an owner elsewhere', undefined],
   ['billPayment', 'an owner elsewhere', 'noLbsAuthSuccess'],
+  ['billPayment', 'a resident, and an owner to be', undefined],
   ['billPayment', 'an owner', undefined],
+  ['robotRecovery', 'who was here once', 'noAuth'],
   ['robotRecovery', 'an owner elsewhere', 'noFunctionRobot'],
 ])('%s for %s: %s', async (feature, user, refusal) => {
   has(...USERS[user])

@@ -47,7 +47,7 @@ const DEMANDS = {
   ],
   billPayment: [
     [isHome, 'noApartmentSuccess'],
-    [isAuthorizer, 'noAuthorization'],
+    [isAuthorizer, 'noAuthorization', 'or pending'],
     [isOfCurrentSite, 'noLbsAuthSuccess'],
   ],
   parkingApproval: [
@@ -59,8 +59,14 @@ const DEMANDS = {
   garbageClassify: [[isOfCurrentSite, 'noLbsAuthSuccess']],
   locker: [[isOfCurrentSite, 'noLbsAuthPass']],
   nursingRoom: [[isOfCurrentSite, 'noLbsAuthPass']],
-  robotFoodDelivery: [[isOfCurrentSite, 'noFunctionRobot']],
-  robotRecovery: [[isOfCurrentSite, 'noFunctionRobot']],
+  robotFoodDelivery: [
+    [isAny, 'noAuth', 'or pending'],
+    [isOfCurrentSite, 'noFunctionRobot'],
+  ],
+  robotRecovery: [
+    [isAny, 'noAuth', 'or pending'],
+    [isOfCurrentSite, 'noFunctionRobot'],
+  ],
 } as const satisfies Record<string, readonly Demand[]>
 
 export type GatedFeature = keyof typeof DEMANDS
@@ -80,7 +86,8 @@ export interface Admission {
 /** Whether the user may open a feature of the home. */
 export async function admit(feature: GatedFeature): Promise<Admission> {
   const store = useAppStore()
-  const known = (await getAuthList()).filter(isCurrent)
+  const identities = await getAuthList()
+  const known = identities.filter(isCurrent)
   const here = known.filter(isVerified).filter(isOfCurrentSite)
   store.userBuildingNumbers = here.map(({ buildingNumber }) => buildingNumber)
 
@@ -89,7 +96,7 @@ export async function admit(feature: GatedFeature): Promise<Admission> {
   await keepHomesFor(feature, verified)
   const demands: readonly Demand[] = DEMANDS[feature]
   const unmet = demands.find(([test, , orPending]) => !(orPending ? concerned : verified).some(test))
-  const refusal = known.length > 0 ? unmet?.[1] : 'noAuth'
+  const refusal = identities.length > 0 ? unmet?.[1] : 'noAuth'
   if (refusal && feature === 'billPayment' && (await hasParkingSpace())) return { here }
   return { refusal, here }
 }
