@@ -18,6 +18,8 @@ export interface Form<Fields extends object> {
   readonly isComplete: boolean
   /** Points out the first complaint, if there is any: about the whole form, or only about the fields named. */
   check(...only: (keyof Fields & string)[]): boolean
+  /** For a button that needs this field before anything else: the cursor goes there when something is wrong with it. */
+  checkFirst(field: keyof Fields & string): boolean
 }
 
 /** The values of a form and the rules they are held to, in the order in which the user meets the fields. */
@@ -31,6 +33,15 @@ export function useForm<Fields extends object>(values: Fields, rules: readonly R
     return (field && complaint ? { [field]: complaint() } : {}) as Complaints<Fields>
   })
 
+  function check(...only: (keyof Fields & string)[]): boolean {
+    const isAsked = (field: keyof Fields & string) => only.length === 0 || only.includes(field)
+    broken.value = rules.find(([field, isGood]) => isAsked(field) && !isGood(fields as Fields))
+    if (!broken.value) return true
+    const [, , complaint] = broken.value
+    void pointOut(complaint())
+    return false
+  }
+
   return {
     fields,
     get complaints() {
@@ -39,15 +50,17 @@ export function useForm<Fields extends object>(values: Fields, rules: readonly R
     get isComplete() {
       return rules.every(([, isGood]) => isGood(fields as Fields))
     },
-    check(...only) {
-      const isAsked = (field: keyof Fields & string) => only.length === 0 || only.includes(field)
-      broken.value = rules.find(([field, isGood]) => isAsked(field) && !isGood(fields as Fields))
-      if (!broken.value) return true
-      const [, , complaint] = broken.value
-      void pointOut(complaint())
-      return false
+    check,
+    checkFirst(field) {
+      const isGood = check(field)
+      if (!isGood) void nextTick(enterWrongField)
+      return isGood
     },
   }
+}
+
+function enterWrongField(): void {
+  document.querySelector<HTMLElement>('.page-frame:not([inert]) [aria-invalid=true]')?.focus()
 }
 
 /** How much of the screen's upper and lower edge the bars of a page may cover, in pixels. */
