@@ -1,4 +1,5 @@
 import type { Rule } from '@/app/useForm'
+import { MAINLAND, plainNumber } from '@/app/zoneCode'
 import { getLang } from '@/lang'
 
 type Complaint = keyof ReturnType<typeof getLang<'pages.packageApply.applyLaunch'>>
@@ -13,11 +14,17 @@ export function given<Field extends string>(field: Field, text: Complaint): Rule
 
 /** A mainland mobile number. */
 export const MOBILE = /^1[3-9]\d{9}$/
+/** Any number at which somebody can be called. */
+export const PHONE = /^\d{8,15}$/
 
-export function matching<Field extends string>(
-  field: Field,
-  pattern: RegExp,
-  text: Complaint,
-): Rule<Record<Field, string>> {
-  return [field, (fields) => pattern.test(fields[field]), complaint(text)]
+/** A phone number as the property reads it. What else was written stays as it is. */
+export function phoneOf(text: string): string {
+  const number = plainNumber(text, MAINLAND)
+  return PHONE.test(number) ? number : text
 }
+
+export const reachable = (pattern: RegExp): Rule<{ contactPhone: string }> => [
+  'contactPhone',
+  ({ contactPhone }) => pattern.test(phoneOf(contactPhone)),
+  complaint('validContactPhoneTip2'),
+]

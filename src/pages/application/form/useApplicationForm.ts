@@ -8,7 +8,7 @@ import { useAppStore } from '@/store/app'
 import { roomIdsOf, type Tenant, type TenantRoom } from '../tenants'
 import { fieldGroups, withoutStatic } from './fieldGroups'
 import { officeCopy, type OfficeCopy } from './officeCopy'
-import { given } from './rules'
+import { given, phoneOf } from './rules'
 import type { UploadItem } from './uploadItem'
 
 /**
@@ -150,6 +150,7 @@ export function useApplicationForm<Own extends KnownFields>(props: FormProps, se
     const ownFields = Object.fromEntries(
       Object.keys(setup.start).map((field) => [field, fields[field as keyof Fields]]),
     ) as Own
+    if (ownFields.contactPhone) Object.assign(ownFields, { contactPhone: phoneOf(ownFields.contactPhone) })
     const {
       own = ownFields,
       attachments = [],
