@@ -155,6 +155,9 @@ const filings: Filing[] = [
       await chooseRooms(app, '0501', '6层', '0601')
       await chooseNow(app, /^时段/)
       await page(app).getByText('1天', { exact: true }).waitFor()
+      // Three rows about the worker are empty, and one says so.
+      await tap(app, '提交')
+      await page(app).getByText('请输入正确的现场人员信息').waitFor()
       await write(app, '名称', '赵建国')
       await write(app, '公司名称', '安筑装饰')
       await write(app, '证件号码', '310101198813071234')
@@ -246,6 +249,8 @@ const filings: Filing[] = [
       await page(app).getByText('请选择第2个物品').waitFor()
       await tap(app, '删除 物品详情2')
       await write(app, '备注', '周五送到')
+      // As phones fill it in.
+      await write(app, '联系电话', '+86 138-0000-0007')
     },
     expected: () => ({
       customFields: {

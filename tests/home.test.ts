@@ -73,7 +73,7 @@ test('a reader leaves his number', async () => {
   await form.getByLabel('联系方式').fill('23800000001')
   await form.getByText('提交').click()
   await form.getByRole('alert').getByText('手机号格式错误').waitFor()
-  await form.getByLabel('联系方式').fill('13800000001')
+  await form.getByLabel('联系方式').fill('+86 138 0000 0001')
   await form.getByRole('button', { name: '所在城市' }).click()
   await app.getByText('天津市').first().click()
   await app.getByText('确认').click()
