@@ -42,7 +42,7 @@ const PAUSE = 500
 function fileAt(address: string): Promise<unknown> {
   const known = files.get(address)
   if (known) return known
-  const get = address.endsWith('.css') ? getStyles : getText
+  const get = address.endsWith('.css') ? getStyles : getScript
   const file = get(address).catch(async () => {
     await new Promise((resolve) => setTimeout(resolve, PAUSE))
     return get(address, true)
@@ -58,20 +58,45 @@ async function getStyles(address: string, isAnew?: boolean): Promise<void> {
   place.textContent = await getText(address, isAnew)
 }
 
-/** A connection that has gone dead doesn't say so. */
-const LONGEST_WAIT = 30_000
+/** The browser keeps it for the import. */
+async function getScript(address: string, isAnew?: boolean): Promise<void> {
+  await getText(address, isAnew)
+}
+
+/** So long nothing comes over a connection that has gone dead, which doesn't say so. A slow one takes its time. */
+const LONGEST_SILENCE = 30_000
+/** Files that come at the same time share the connection. */
+let lastSign = 0
+const giveSign = () => (lastSign = performance.now())
 
 /** Anew, past what the browser has kept: that may be half a file, or somebody else's page. */
 async function getText(address: string, isAnew = false): Promise<string> {
-  const reply = await fetch(address, {
-    cache: isAnew ? 'reload' : 'default',
-    signal: AbortSignal.timeout(LONGEST_WAIT),
-  })
-  // Networks that want a sign-in of their own, and servers under repair, answer everything with their page.
-  const isOwn = /(java|ecma)script|css/i.test(reply.headers.get('content-type') ?? '')
-  if (!reply.ok || !isOwn) throw new Error(`File not found: ${address}`)
-  const text = await reply.text()
-  // Servers that shorten files may take the mark away.
-  if (!isAnew && !text.endsWith(import.meta.env.VITE_FILE_END)) throw new Error(`Half a file: ${address}`)
-  return text
+  const connection = new AbortController()
+  const watch = setInterval(() => {
+    if (performance.now() - lastSign > LONGEST_SILENCE) connection.abort()
+  }, 1000)
+  giveSign()
+  try {
+    const reply = await fetch(address, { cache: isAnew ? 'reload' : 'default', signal: connection.signal })
+    // Networks that want a sign-in of their own, and servers under repair, answer everything with their page.
+    const isOwn = /(java|ecma)script|css/i.test(reply.headers.get('content-type') ?? '')
+    if (!reply.ok || !isOwn) throw new Error(`File not found: ${address}`)
+    const text = await textOf(reply)
+    // Servers that shorten files may take the mark away.
+    if (!isAnew && !text.endsWith(import.meta.env.VITE_FILE_END)) throw new Error(`Half a file: ${address}`)
+    return text
+  } finally {
+    clearInterval(watch)
+  }
+}
+
+async function textOf({ body }: Response): Promise<string> {
+  const pieces = body!.pipeThrough(new TextDecoderStream()).getReader()
+  let text = ''
+  for (;;) {
+    const { done, value } = await pieces.read()
+    if (done) return text
+    giveSign()
+    text += value
+  }
 }
