@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { address, atSite, openApp, page, shown, signIn, tap } from './phone.ts'
 
@@ -8,6 +8,20 @@ async function follow(app: Page, name: string, path: string): Promise<void> {
   await app.waitForFunction((part) => decodeURIComponent(location.hash).includes(part), path)
   await app.goBack()
   await page(app).locator('.picture-header, .waterfall').first().waitFor()
+}
+
+/** With a finger, as a thumb does it: not straight up. */
+async function scrollOver(app: Page, banner: Locator): Promise<void> {
+  await banner.scrollIntoViewIfNeeded()
+  const before = (await banner.boundingBox())!
+  const browser = await app.context().newCDPSession(app)
+  const put = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    browser.send('Input.dispatchTouchEvent', { type, touchPoints })
+  const [x, y] = [before.x + before.width / 2, before.y + 40]
+  await put('touchStart', { x, y })
+  for (let way = 40; way <= 160; way += 40) await put('touchMove', { x: x - way / 2, y: y - way })
+  await put('touchEnd')
+  expect((await banner.boundingBox())!.y).toBeLessThan(before.y)
 }
 
 test('a guest looks around in the office tower, its apartment house and its mall', async () => {
@@ -55,6 +69,8 @@ test('a resident follows links of every kind', async () => {
   await home.getByRole('button', { name: '咖啡点单' }).click()
   await app.getByText('13800000001').waitFor()
   await app.getByRole('button', { name: 'launched' }).click()
+  await scrollOver(app, home.locator('.tev-carousel').first())
+  expect(await home.getByRole('button', { name: '1/4' }).first().getAttribute('aria-current')).toBe('true')
   await home.getByRole('button', { name: '4/4' }).first().click()
   await home.getByRole('button', { name: '短片：澜湾的一天' }).click()
   await app.getByText('finderUserName=sphLanwan').waitFor()

@@ -14,6 +14,10 @@ const RISE = 650
 
 export type Header = ReturnType<typeof useHeader>
 
+export function toTop(page: HTMLElement): void {
+  page.closest('.scroller')!.scrollTop = 0
+}
+
 /** The look of the header. It begins as the last one that a site has asked for. */
 export function useHeader() {
   const header = shallowReactive({
@@ -37,7 +41,9 @@ export function useHeader() {
       header.barSpeaks = is
     },
 
-    unfold() {
+    /** From the page's top: the browser would move a page that has left it on by what grows there. */
+    unfold(page: HTMLElement) {
+      toTop(page)
       Object.assign(header, { mode: 'dynamics', unfolds: true })
     },
 
@@ -46,7 +52,7 @@ export function useHeader() {
       const before = page.getBoundingClientRect().top
       header.mode = 'sticky'
       await nextTick()
-      page.closest('.scroller')!.scrollTop = 0
+      toTop(page)
       if (isMotionReduced()) return
       const way = before - page.getBoundingClientRect().top
       page.animate([{ transform: `translateY(${way}px)` }, { transform: 'none' }], {
