@@ -74,7 +74,6 @@ export const PAGES = {
   'account/service-introduction': {
     address: 'pages/package-profile/service-introduction/index',
     title: 'Velmora+服务介绍',
-    noScroll: true,
   },
   'account/personal-detail': {
     address: 'pages/package-profile/personal-detail/personal-detail',
@@ -114,7 +113,6 @@ export const PAGES = {
   'login/login': {
     address: 'pages/login/login',
     title: '登录',
-    noScroll: true,
     fields: ['from', 'format', 'fromPage'],
   },
   'login/choose-login': {
@@ -335,7 +333,6 @@ export const PAGES = {
   'vehicle/add-vehicle': {
     address: 'pages/package-profile/vehicle/vehicle-add',
     title: '绑定车牌号',
-    noScroll: true,
   },
   'property-fee/parking-space': {
     address: 'pages/package-profile/bind-parking-space/parking-space',
@@ -375,7 +372,6 @@ export const PAGES = {
   'identity/choose-identity': {
     address: 'pages/package-profile/user-auth/choose-auth/choose-auth',
     title: '身份认证',
-    noScroll: true,
     fields: ['sourceData'],
   },
   'identity/identity-list': {
@@ -386,25 +382,21 @@ export const PAGES = {
   'identity/bind-identity': {
     address: 'pages/package-profile/user-auth/bind-auth/bind-auth',
     title: '身份认证',
-    noScroll: true,
     fields: ['type', 'sourceData', 'authMethod', 'id', 'tenantId', 'fromHome', 'toPage', 'source'],
   },
   'identity/company-search': {
     address: 'pages/package-profile/user-auth/bind-auth/company-search',
     title: '企业搜索',
-    noScroll: true,
     fields: ['format', 'sourceData', 'id'],
   },
   'identity/verify-email': {
     address: 'pages/package-profile/user-auth/bind-auth/email-auth',
     title: '邮箱身份认证',
-    noScroll: true,
     fields: ['tenantId', 'id', 'sourceData'],
   },
   'identity/binding-result': {
     address: 'pages/package-profile/user-auth/bind-auth/success-auth',
     title: '身份认证',
-    noScroll: true,
     fields: ['backDelta', 'bindType', 'sourcePageType', 'roomId'],
   },
   'environment/air-quality': { address: 'pages/package-profile/env-info/index', title: '环境信息' },
@@ -586,23 +578,21 @@ export const PAGES = {
     nativeBar: true,
     barColor: '#F4F7FF',
   },
-  'points/points-history': { address: 'pages/points/points-detail', title: '积分明细', noScroll: true },
+  'points/points-history': { address: 'pages/points/points-detail', title: '积分明细' },
   'points/earn-points': {
     address: 'pages/points/self-service-points',
     title: '自助积分',
     fields: ['toWxPoints', 'lbsId', 'navigate_time'],
   },
-  'points/guide': { address: 'pages/points/guide', title: '积分指南', noScroll: true, fields: ['type'] },
+  'points/guide': { address: 'pages/points/guide', title: '积分指南', fields: ['type'] },
   'points/automatic-points': {
     address: 'pages/points/no-sense-points-desc',
     title: '支付宝无感积分',
-    noScroll: true,
     fields: ['curMarketName'],
   },
   'points/uploads': {
     address: 'pages/points/upload-record',
     title: '上传记录',
-    noScroll: true,
     fields: ['defaultCurrentFormat'],
   },
   'points/claim-points': {

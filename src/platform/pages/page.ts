@@ -11,7 +11,6 @@ export interface PageOptions {
   /** The platform draws the bar; other pages draw their own. */
   nativeBar?: boolean
   barColor?: string
-  noScroll?: boolean
 }
 
 /** The fields of an address, as they stood there: nothing is decoded. */
