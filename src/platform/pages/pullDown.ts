@@ -6,6 +6,12 @@ const RESISTANCE = 0.4
 /** Pixels after which it shows where the finger goes. An iPhone reports each single one. */
 const SLOP = 10
 
+/** Whoever has zoomed in moves the page about by the same gesture. */
+const isZoomed = ref(false)
+window.visualViewport?.addEventListener('resize', ({ target }) => {
+  isZoomed.value = (target as VisualViewport).scale > 1
+})
+
 /** Whether the page shows its very top where the finger lies. A part of it may scroll by itself. */
 function isAtTop(finger: EventTarget | null, page: HTMLElement | null): boolean {
   let part = finger instanceof Element ? finger : null
@@ -22,7 +28,8 @@ export function usePullDown(scroller: Readonly<Ref<HTMLElement | null>>, refresh
   const touch = {
     touchstart(event: TouchEvent) {
       const [finger, second] = event.touches
-      const isReady = !isRefreshing.value && !second && isAtTop(event.target, scroller.value)
+      const isReady =
+        !isZoomed.value && !isRefreshing.value && !second && isAtTop(event.target, scroller.value)
       start = isReady && finger ? { x: finger.clientX, y: finger.clientY } : undefined
     },
     touchmove(event: TouchEvent) {
@@ -52,5 +59,5 @@ export function usePullDown(scroller: Readonly<Ref<HTMLElement | null>>, refresh
       if (!isRefreshing.value) pulled.value = 0
     },
   }
-  return { pulled, isRefreshing, touch }
+  return { pulled, isRefreshing, isZoomed, touch }
 }
