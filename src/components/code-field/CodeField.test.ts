@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { createApp, h, nextTick, ref } from 'vue'
+import CodeField from './CodeField.vue'
+
+async function write(kind: 'digits' | 'plate', length: number, [before = '', after = '']: string[]) {
+  const code = ref('')
+  const root = document.createElement('div')
+  const field = () =>
+    h(CodeField, {
+      kind,
+      length,
+      modelValue: code.value,
+      'onUpdate:modelValue': (text) => (code.value = text),
+    })
+  createApp(field).mount(root)
+  const input = root.querySelector('input')!
+  input.value = before + after
+  input.setSelectionRange(before.length, before.length)
+  input.dispatchEvent(new InputEvent('input'))
+  await nextTick()
+  expect(input.value).toBe(code.value)
+  return [code.value, input.selectionStart]
+}
+
+test.each([
+  ['digits', 4, '12 34', '1234', 4],
+  ['digits', 4, '您的验证码是１２３４，5分钟内有效', '1234', 4],
+  ['plate', 7, '沪B·67890', '沪B67890', 7],
+  ['plate', 7, ' 沪ｂ　678901', '沪B67890', 7],
+  // The caret stands before the last character: what was pasted there gives way to it.
+  ['plate', 7, '沪B6·78912|0', '沪B67890', 6],
+] as const)('of %s, %i fit: %s is taken as %s', async (kind, length, written, taken, caret) => {
+  expect(await write(kind, length, written.split('|'))).toEqual([taken, caret])
+})
