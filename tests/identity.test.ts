@@ -98,7 +98,7 @@ test('who comes first to an empty flat manages its household once the operator h
 test('what has expired is renewed, what is over is deleted', async () => {
   const app = await comeHome('13800000006', '1202')
   const card = (name: string) => page(app).getByRole('article').filter({ hasText: name })
-  await app.getByRole('button', { name: '关闭 Close' }).click()
+  await app.getByRole('button', { name: '关闭' }).click()
   await page(app).getByText('我的', { exact: true }).click()
   await tap(app, '身份认证')
 
