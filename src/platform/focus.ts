@@ -1,3 +1,19 @@
+/** Whether the user taps rather than types: then nothing has a ring that a script gives the focus to. */
+const setTapping = (isTapping: boolean) => document.documentElement.classList.toggle('tapping', isTapping)
+addEventListener('pointerdown', () => setTapping(true), { capture: true })
+addEventListener('keydown', () => setTapping(false), { capture: true })
+
+/** iPhones give the focus to no button that is tapped. Sheets and pages that it opens give it back to there. */
+addEventListener(
+  'click',
+  ({ target, isTrusted }) => {
+    const control = target instanceof Element && target.closest<HTMLElement>('button, a, [tabindex="0"]')
+    if (isTrusted && control && !control.contains(document.activeElement))
+      control.focus({ preventScroll: true })
+  },
+  { capture: true },
+)
+
 /** What had the focus last, and all that it stands in. */
 let trail: Element[] = []
 
