@@ -242,7 +242,7 @@ const filings: Filing[] = [
       await sheet(app).getByText('确认', { exact: true }).click()
       await tap(app, /^数量/)
       await sheet(app).getByRole('textbox').fill('7')
-      await sheet(app).getByRole('button', { name: /More/ }).click()
+      await sheet(app).getByRole('button', { name: '增加' }).click()
       await confirm(app)
       await tap(app, '添加物品')
       await tap(app, '提交')

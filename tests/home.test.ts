@@ -38,7 +38,7 @@ test('a guest looks around in the office tower, its apartment house and its mall
   // The large header makes room, and comes back.
   await home.locator('.scroller').evaluate((page) => page.scrollBy(0, 300))
   await home.locator('.picture-header').waitFor({ state: 'detached' })
-  await home.getByLabel('Unfold').click()
+  await home.getByLabel('展开').click()
   await home.locator('.picture-header').waitFor()
 
   await app.goto(`${address}/?mall#/pages/tabbar/home/home?lbsId=1003`)
