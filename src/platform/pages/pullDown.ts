@@ -33,7 +33,9 @@ export function usePullDown(scroller: Readonly<Ref<HTMLElement | null>>, refresh
       start = isReady && finger ? { x: finger.clientX, y: finger.clientY } : undefined
     },
     touchmove(event: TouchEvent) {
-      const finger = event.touches[0]
+      const [finger, second] = event.touches
+      // Two zoom.
+      if (second) return touch.touchcancel()
       if (!start || !finger) return
       const way = finger.clientY - start.y
       const across = Math.abs(finger.clientX - start.x)
