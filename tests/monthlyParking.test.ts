@@ -187,4 +187,7 @@ test('a vehicle is added and removed', async () => {
   await app.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
   await dialog(app).getByText('删除成功').waitFor()
   await see(app, '车牌号绑定')
+  // The button that had the focus went with its plate.
+  await dialog(app).getByRole('button').click()
+  await page(app).locator('h1:focus').waitFor()
 })

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { PAGES } from '../src/app/pages.ts'
-import { address, arrives, back, frames, go, openApp, openSignedIn, page, see } from './phone.ts'
+import { address, arrives, back, frames, go, openApp, openSignedIn, page, see, tap } from './phone.ts'
 
 const shownAddress = (app: Page) => app.evaluate(() => location.hash.slice(1))
 
@@ -78,6 +78,18 @@ test('an address without a page opens the home tab', async () => {
   await app.getByText('首页').waitFor()
   await app.goto(`${address}/#/pages/nowhere/either`)
   await app.waitForFunction(() => location.hash === '#/pages/tabbar/home/home')
+})
+
+test('the focus leads who listens to the title of a page, and back to where he was', async () => {
+  const app = await openApp('/#/pages/account/account')
+  const hasFocus = (part: string, name: string) =>
+    page(app).locator(`${part}:focus`).filter({ hasText: name }).waitFor()
+  for (const name of ['设置', '语言切换']) {
+    await tap(app, name)
+    await hasFocus('h1', name)
+  }
+  await app.goBack()
+  await hasFocus('[role=button]', '语言切换')
 })
 
 test('the language changes at once and is still there after a restart', async () => {
