@@ -27,7 +27,7 @@ const isLeft = (part: Element) => !part.isConnected || part.closest('[inert]') !
 /** What had the focus was taken away, such as a deleted row with its button: what it stood in has it then. */
 new MutationObserver(() => {
   if (document.activeElement !== document.body || trail.length === 0 || !isLeft(trail[0]!)) return
-  const rest = trail.find((part) => !isLeft(part))?.closest('article, li, [role=dialog]')
+  const rest = trail.find((part) => !isLeft(part))?.closest('article, li, ul, [role=dialog]')
   trail = []
   const target = rest ?? document.querySelector('.page-frame:not([inert]) h1')
   if (!(target instanceof HTMLElement)) return
