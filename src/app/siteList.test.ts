@@ -74,6 +74,19 @@ test('a filter leaves out the cities in which nothing fits', () => {
   expect(shown(filterCities(groups, (_, { name }) => name === '北京'))).toEqual(['北京: 1'])
 })
 
+test('what a filter leaves of a city that comes in two parts stands below its own name', () => {
+  const groups = listableCities([
+    entry('北京', 'BJ', site('1')),
+    entry('上海', 'SH', site('2')),
+    entry('上海', 'SH', site('3')),
+  ])
+  expect(filterCities(groups, ({ id }) => id !== '2')[1]).toMatchObject({
+    city: { name: '上海' },
+    hasHeading: true,
+    opensLetter: true,
+  })
+})
+
 test('common sites come before nearer ones', () => {
   const at = (id: string, lat: number) => site(id, { lat, lng: 121.4737 })
   const sites = [at('far common', 35), at('far', 34), at('near', 31.3), at('common', 33)]

@@ -68,11 +68,9 @@ export interface CityGroup {
 
 export const letterOf = ({ pinyinAbbreviation }: City) => pinyinAbbreviation?.charAt(0) || '#'
 
-/** The cities with the sites that a chooser lists. Malls are no place to work in or live in. */
-export function listableCities(entries: readonly CityEntry[]): CityGroup[] {
-  const isListed = (site: Lbs) => isOffered(site) && site.enable === 'ENABLE' && site.format !== 'RETAIL'
-  return entries
-    .map(({ city, lbs }) => ({ city, sites: lbs.filter(isListed) }))
+/** The cities that have any sites, each below the heading that it needs after the one before. */
+function withHeadings(cities: readonly Pick<CityGroup, 'city' | 'sites'>[]): CityGroup[] {
+  return cities
     .filter(({ sites }) => sites.length > 0)
     .map(({ city, sites }, index, groups) => {
       const before = groups[index - 1]?.city
@@ -86,14 +84,20 @@ export function listableCities(entries: readonly CityEntry[]): CityGroup[] {
     })
 }
 
+/** The cities with the sites that a chooser lists. Malls are no place to work in or live in. */
+export function listableCities(entries: readonly CityEntry[]): CityGroup[] {
+  const isListed = (site: Lbs) => isOffered(site) && site.enable === 'ENABLE' && site.format !== 'RETAIL'
+  return withHeadings(entries.map(({ city, lbs }) => ({ city, sites: lbs.filter(isListed) })))
+}
+
 /** The cities with those of their sites that fit. */
 export function filterCities(
   groups: readonly CityGroup[],
   fits: (site: Lbs, city: City) => boolean,
 ): CityGroup[] {
-  return groups
-    .map((group) => ({ ...group, sites: group.sites.filter((site) => fits(site, group.city)) }))
-    .filter(({ sites }) => sites.length > 0)
+  return withHeadings(
+    groups.map(({ city, sites }) => ({ city, sites: sites.filter((site) => fits(site, city)) })),
+  )
 }
 
 /** The cities that have sites, in the groups of a city picker. */
