@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
-import { addUp, formatMoney, formatPrice } from './money'
+import { addUp, amountOf, formatMoney, formatPrice } from './money'
 
 test.each([
   [1234567.891, undefined, '¥1,234,567.89'],
   ['12.5', undefined, '¥12.50'],
+  ['1,234,567.89', undefined, '¥1,234,567.89'],
   [-1234.5, '$', '$-1,234.50'],
   [0, '', '0.00'],
   ['free', undefined, '¥0.00'],
@@ -13,6 +14,14 @@ test.each([
   [undefined, undefined, '¥0.00'],
 ])('price %o with prefix %o', (value, prefix, shown) => {
   expect(formatPrice(value, prefix)).toBe(shown)
+})
+
+test.each([
+  ['1,200.50', 1200.5],
+  ['1,2', undefined],
+  ['', undefined],
+])('the amount "%s"', (text, amount) => {
+  expect(amountOf(text)).toBe(amount)
 })
 
 test('amounts add up to the cent', () => {

@@ -1,9 +1,15 @@
 import { UNKNOWN } from './unknown'
 
+/** "1,200" is one thousand two hundred, and not one. */
+const ungrouped = (text: string) => text.replace(/(\d)[,，](?=\d{3}(?!\d))/g, '$1')
+
+/** The amount that a text begins with, such as "1,200 元". NaN when it begins with none. */
+export const leadingAmount = (text: string) => parseFloat(ungrouped(text))
+
 /** An amount as services send it: a number, or a text that is one. Nothing when it isn't known. */
 export function amountOf(value: unknown): number | undefined {
   const isWritten = typeof value === 'string' && value.trim() !== ''
-  const amount = isWritten ? Number(value) : value
+  const amount = isWritten ? Number(ungrouped(value)) : value
   return typeof amount === 'number' && Number.isFinite(amount) ? amount : undefined
 }
 
@@ -24,7 +30,7 @@ export function formatMoney(amount: number): string {
 
 /** Whatever is no amount shows as nothing to pay. */
 export function formatPrice(value: unknown, prefix = '¥'): string {
-  const amount = typeof value === 'string' ? parseFloat(value) : value
+  const amount = typeof value === 'string' ? leadingAmount(value) : value
   const shown = typeof amount === 'number' && Number.isFinite(amount) ? amount : 0
   return prefix + shown.toLocaleString('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 })
 }

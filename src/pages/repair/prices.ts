@@ -2,7 +2,7 @@ import { getPriceAPI, type PriceCategory } from '@/apis/repair'
 import { MBTR_MODEL } from '@/environment/projects'
 import { getCurrentLang } from '@/lang'
 import { useAppStore } from '@/store/app'
-import { formatMoney } from '@/utils/money'
+import { formatMoney, leadingAmount } from '@/utils/money'
 import { UNKNOWN } from '@/utils/unknown'
 
 /** Only the flagship project publishes what repairs cost. */
@@ -18,7 +18,7 @@ export async function getPrices(): Promise<PriceCategory[]> {
 
 /** A price that begins with a number is one in yuan; its unit is dropped. */
 export function priceText(price: string | number = UNKNOWN): string {
-  const amount = Number.parseFloat(String(price))
+  const amount = leadingAmount(String(price))
   return Number.isNaN(amount) ? String(price) : formatMoney(amount)
 }
 
