@@ -54,6 +54,7 @@ test.each<[Partial<List<string>>, string]>([
   [{ isFirst: true, status: 'loading' }, 'tev-page-loading'],
   [{ isFirst: true, status: 'failed' }, 'tev-page-error'],
   [{ isComplete: true }, 'tev-list-empty'],
+  [{ isComplete: true, status: 'loading' }, 'tev-list-empty'],
   [{ items: ['a'], isComplete: true }, 'tev-no-more'],
   [{ items: ['a'], status: 'loading' }, 'tev-list-loading'],
   [{ items: ['a'], status: 'failed' }, 'tev-list-error'],
