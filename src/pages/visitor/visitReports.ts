@@ -29,6 +29,9 @@ export function formatNumber(format = useAppStore().currentFormat): number {
   return FORMATS.indexOf(format) + 1 || 4
 }
 
+/** The list of all visitors names the format that the other reports have a number for. */
+export const formatName = () => ['办公楼', '住宅', '公寓'][formatNumber() - 1] ?? ''
+
 export function siteFields(): Fields {
   const { lbsId, lbsName } = useAppStore()
   return { project_lbs_id: lbsId, project_lbs_name: lbsName }
@@ -118,7 +121,8 @@ function requestFields(request: InvitationRequest): Fields {
 
 /** What a list shows, also for the taps that follow. Only the history comes page by page. */
 export function reportList(step: Step, items: readonly { id: string }[] = [], more: Fields = {}): void {
-  const count = items.length || ''
+  // Before the answer nobody knows.
+  const count = step === 'ask' ? '' : items.length
   report('guest_invitation', step, () =>
     Object.assign(tracker('guest_invitation').eventData, {
       invitation_list_id: items.map(({ id }) => id),
