@@ -4,7 +4,7 @@ import { webAddress } from './webAddress'
 import { webFetch } from './webFetch'
 
 /*
- * A local path is an address that views and calls can load. It ends in "/" and the file's real name; the file is
+ * A local path is an address that views and calls can load. It ends in "/" and the file's name; the file is
  * there for as long as the app runs.
  */
 
@@ -12,9 +12,16 @@ import { webFetch } from './webFetch'
 const files = new Map<string, File>()
 
 export function localPath(file: File): string {
-  const path = `${URL.createObjectURL(file)}#/${file.name}`
+  const path = `${URL.createObjectURL(file)}#/${plainName(file)}`
   files.set(path, file)
   return path
+}
+
+/** By the end of its name everybody knows a photo as one. Some come without, or with one of the rare ends for a JPEG. */
+function plainName({ name, type }: File): string {
+  const [, ending] = /^image\/(\w+)/.exec(type) ?? []
+  if (!ending) return name
+  return /\.\w+$/.test(name) ? name.replace(/\.(jfif|jpe|pjp|pjpeg)$/i, '.jpg') : `${name}.${ending}`
 }
 
 export function nameOfFile(path: string): string {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { LARGEST_FILE } from '@/lib/uploadPolicy'
+import { localPath } from '@/platform/files'
 import { compressionFor, kindOf, sendable } from './mediaFiles'
 
 test.each([
@@ -12,9 +13,17 @@ test.each([
   expect(compressionFor(info)).toEqual({ frameRate: 30, bitrate: sentBitrate, resolution })
 })
 
-test('the ending tells photos from videos', () => {
+test('the ending tells photos from videos, also when the phone gave none or a rare one', () => {
   const addresses = ['https://files.example/a/tap.PNG', '/bucket/b/dripping.mp4', '/bucket/b/dripping']
   expect(addresses.map(kindOf)).toEqual(['photo', 'video', 'video'])
+  const chosen = [
+    ['tap.jfif', 'image/jpeg'],
+    ['1000012', 'image/jpeg'],
+    ['tap.avif', 'image/avif'],
+    ['1000013', 'video/mp4'],
+  ] as const
+  const paths = chosen.map(([name, type]) => localPath(new File([], name, { type })))
+  expect(paths.map(kindOf)).toEqual(['photo', 'photo', 'photo', 'video'])
 })
 
 test('a video that the store would refuse is refused before it is sent', () => {
