@@ -231,9 +231,10 @@ const NO_CODE = {
   400017: { zh: '邀请已取消，请联系邀请人', en: 'This invitation was cancelled. Please ask your host.' },
 }
 
-function reasonForNoCode({ inviteStatus }: HostedInvitation): keyof typeof NO_CODE {
+function reasonForNoCode({ inviteStatus, visitEndDate }: HostedInvitation): keyof typeof NO_CODE {
   if (inviteStatus === 3 || inviteStatus === 'CANCELLED') return 400017
-  return inviteStatus === 2 || inviteStatus === 'UN_EFFECTIVE' ? 400016 : 400015
+  const isOver = inviteStatus === 2 || inviteStatus === 'UN_EFFECTIVE' || visitEndDate < now()
+  return isOver ? 400016 : 400015
 }
 
 // --- Walk-ins -----------------------------------------------------------------------------------------------------
