@@ -21,8 +21,9 @@ export function memberId(): string | undefined {
   return storage.read(KEY, recordOf<Pick<VIPIntegral, 'tevUserId'>>({ tevUserId: isText }))?.tevUserId
 }
 
-/** The points that he had then. */
-export function memberPoints(): number | undefined {
+/** His points: until the service has answered, those of the last time. Who is no member has none. */
+export function memberPoints(answer?: VIPIntegral | null): number | undefined {
+  if (answer !== undefined) return answer ? answer.currnentintegral : 0
   const isMember = recordOf<Pick<VIPIntegral, 'currnentintegral'>>({ currnentintegral: isNumber })
   return storage.read(KEY, isMember)?.currnentintegral
 }
