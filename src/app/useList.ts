@@ -123,8 +123,8 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
         isComplete: isLast,
       })
     } catch (failure) {
-      if (question !== latest) return
       questions.keepEnd(failure)
+      if (question !== latest) return
       // What a refresh couldn't renew is still good to read; the call itself says that it failed.
       if (from === 0 && !state.isFirst) {
         state.status = 'ready'

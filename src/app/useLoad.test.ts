@@ -1,10 +1,14 @@
 import { effectScope, nextTick, ref } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
-import { Abandoned } from '@/apis/config/failures'
+import { DEFAULT_CONFIG } from '@/apis/config/call'
+import { Abandoned, errorHandler } from '@/apis/config/failures'
 import { EventBus } from '@/platform/events'
+import { showToast } from '@/platform/messages'
 import { useAppStore } from '@/store/app'
 import { useLoad } from './useLoad'
+
+vi.mock('@/platform/messages', () => ({ showToast: vi.fn() }))
 
 beforeEach(() => setActivePinia(createPinia()))
 
@@ -31,6 +35,26 @@ test('a failure shows, unless there is something to keep in view', async () => {
   isDown = true
   await load.load()
   expect(load).toMatchObject({ status: 'ready', data: 'list' })
+})
+
+test('nobody is told of a failure once the page is gone', async () => {
+  vi.useFakeTimers()
+  // Of failures that come together only the first is told.
+  await vi.advanceTimersByTimeAsync(10_000)
+  const page = effectScope()
+  const load = page.run(() =>
+    useLoad(async () => {
+      await Promise.resolve()
+      const failure = { message: 'offline' }
+      errorHandler(DEFAULT_CONFIG, failure, failure.message)
+      throw failure
+    }),
+  )!
+  void load.load()
+  page.stop()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(showToast).not.toHaveBeenCalled()
+  vi.useRealTimers()
 })
 
 test('an abandoned sign-in is asked for again by the user, not by the next show', async () => {

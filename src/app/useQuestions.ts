@@ -1,4 +1,4 @@
-import { hasInjectionContext, inject, watch } from 'vue'
+import { hasInjectionContext, inject, onScopeDispose, watch } from 'vue'
 import { Abandoned, takeFailureText } from '@/apis/config/failures'
 import { t } from '@/lang'
 import { onEvent } from '@/platform/events'
@@ -16,6 +16,8 @@ const answered = new WeakSet<Page>()
 export function useQuestions(again: () => void) {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   let wasAbandoned = false
+  let isGone = false
+  onScopeDispose(() => (isGone = true))
   watch(() => useAppStore().lbsDefault.id, again)
   onEvent('SENT_ELSEWHERE', again)
 
@@ -37,8 +39,12 @@ export function useQuestions(again: () => void) {
       return mayAsk
     },
 
-    /** For every question, with its failure if there was one. An answer may bring nothing to show. */
+    /**
+     * For every question, with its failure if there was one. An answer may bring nothing to show. Once the page is gone, a
+     * failure is nothing to anybody.
+     */
     keepEnd(failure?: unknown, hasContent = !failure): void {
+      if (isGone && failure) takeFailureText(failure)
       wasAbandoned = failure instanceof Abandoned
       if (page && hasContent) answered.add(page)
     },

@@ -3,6 +3,7 @@ import type { InvitationDetail, InvitationRequest, InvitedVisitor } from '@/apis
 import { showFailure } from '@/apis/config/failures'
 import { getAreaNameByCodeAPI } from '@/apis/countryCode'
 import { useForm, type Form } from '@/app/useForm'
+import { useWhileMounted } from '@/app/useWhileMounted'
 import { isWrongNumber, plainNumber, zoneCode, zoneCodeOf, type ZoneCode } from '@/app/zoneCode'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
@@ -60,6 +61,7 @@ export function useInvitationForm() {
   // --- The place --------------------------------------------------------------------------------------------------
 
   const place = () => places.value.find(({ id }) => id === fields.place)
+  const whileMounted = useWhileMounted()
   /** Those of an earlier invitation are chosen again. */
   let earlierFloors: string[] = []
 
@@ -71,7 +73,7 @@ export function useInvitationForm() {
       const chosen = place()
       if (!chosen) return
       try {
-        const found = await loadUnit(chosen)
+        const found = await whileMounted(loadUnit(chosen))
         if (fields.place !== id) return
         const ids = found.floors.map(({ floorId }) => floorId)
         unit.value = found

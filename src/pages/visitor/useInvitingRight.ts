@@ -2,16 +2,19 @@ import { computed } from 'vue'
 import { switchVisitor, type VisitorSwitch } from '@/apis/accessControl'
 import { keeping } from '@/apis/config/failures'
 import { useLoad, type Load } from '@/app/useLoad'
+import { useWhileMounted } from '@/app/useWhileMounted'
 import { onPageShow } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 
 /** Whether the user may invite visitors at the site, and for which companies or homes. Asked at every show. */
 export function useInvitingRight() {
   const store = useAppStore()
+  const whileMounted = useWhileMounted()
   /** An answer that says nothing changes nothing, and who can't be told may not. */
   const right: Load<VisitorSwitch | undefined> = useLoad(
     async () =>
-      (await switchVisitor({ lbsId: store.lbsId }).catch(keeping({ available: false }))) ?? right.data,
+      (await whileMounted(switchVisitor({ lbsId: store.lbsId })).catch(keeping({ available: false }))) ??
+      right.data,
     () => store.lbsId,
   )
   onPageShow(right.load)
