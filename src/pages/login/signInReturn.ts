@@ -87,9 +87,10 @@ function readParams(params = '{}'): { page?: string; query?: string; lbsId?: str
   }
 }
 
+/** A site from which the user went to sign in gives way to the one that knows him. */
 export async function goTo({ page, fields, isPushed }: Destination): Promise<void> {
-  const { navigateTo, redirectTo } = navigationHere()
-  await (isPushed ? navigateTo(page, fields) : redirectTo(page, fields))
+  const { navigateTo, redirectPast } = navigationHere()
+  await (isPushed ? navigateTo(page, fields) : redirectPast(page, fields))
 }
 
 const SIGN_IN_PAGES: unknown[] = [
