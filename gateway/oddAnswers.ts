@@ -60,6 +60,7 @@ oddAnswers('Odd answers about people', {
     status: 403,
   },
   'no word on agreements': { to: /\/brand_and_agreement\/check$/, is: () => ({}) },
+  'no session for partners': { to: /\/oauth\/credit\/staging$/, is: refusal },
   'no unread count': { to: /\/getUnreadNum$/, is: nothing },
   'no membership': { to: /\/member\/current$/, is: () => ({ data: 0, message: '不是会员' }) },
   'a member without grades': { to: /\/member\/current$/, is: without('grades') },
@@ -70,6 +71,10 @@ oddAnswers('Odd answers about orders', {
   'made, but without a number': {
     to: /^POST .*\/(repair-orders|month-parking-orders|flexible-space-orders|req|invitation\/invite|temp-visit\/apply)$/,
     is: (body) => nothing(body) ?? { code: '000000' },
+  },
+  'a refused exchange': {
+    to: /\/coupon-management-service\/v1\/order\//,
+    is: () => ({ errcode: '700013', errorMessage: '该礼品已兑完' }),
   },
   'no calendar': { to: /\/calendar\/workdays$/, is: refusal },
 })

@@ -103,6 +103,10 @@ function requestsOf(site: string, origin: string, query: Record<string, string>)
       const due = openCardOrder(query)
       const order = due && { orderNo: due.orderNo, paymentSessionId: due.sessionId, buildingId: 'b-107' }
       if (order) return [pay(openPage('/pages/package-parking/payment', order))]
+      if (query.isLogin === 'false') {
+        const signIn = openPage('/pages/package-login/select', { from: 'service', format: 'login' })
+        return [{ label: '登录 · Sign in', record: signIn }]
+      }
       const orderDetail = paidCardRecord(query.orderNo)
       const invoicing = { orderDetail, orderType: 'MONTH_PARKING_ORDER' }
       return orderDetail

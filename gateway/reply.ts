@@ -45,8 +45,9 @@ export type Change = (data: unknown) => unknown
 /** Sends another body in the place of the one that a service has just given. */
 export async function putInPlace(context: Context, change: Change, status = context.res.status) {
   const headers = new Headers(context.res.headers)
-  headers.delete('content-length')
-  const body = change(await context.res.json())
+  for (const name of ['content-length', 'content-type']) headers.delete(name)
+  const isRecord = context.res.headers.get('content-type')?.includes('json')
+  const body = change(isRecord ? await context.res.json() : await context.res.text())
   context.res = undefined
   context.res = Response.json(body, { status, headers })
 }

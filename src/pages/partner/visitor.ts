@@ -15,11 +15,13 @@ import { useThemeStore } from '@/store/theme'
  * What partners are told of the user who visits them, and of the site that he comes from.
  */
 
-/** A session by which a partner knows the user. Nothing when the service gives none: then he reads why. */
-export async function askSession(): Promise<string | undefined> {
+/** A session by which a partner knows the user. Nothing when the service gives none: then he reads why, if he needs one. */
+export async function askSession(
+  onRefused: (reply: unknown) => void = showFailure,
+): Promise<string | undefined> {
   const [reply] = await Promise.all([getSessionIdByToken(), meetUser()])
   if (typeof reply !== 'string' || !reply) {
-    showFailure(reply)
+    onRefused(reply)
     return undefined
   }
   // His ids come with his record, which is late when he has just signed in.
@@ -34,8 +36,8 @@ async function meetUser(): Promise<void> {
 }
 
 /** For sites that nobody enters without signing in. */
-export async function askUserSession(): Promise<string | undefined> {
-  return useAppStore().isLogin ? askSession() : undefined
+export async function askUserSession(onRefused?: (reply: unknown) => void): Promise<string | undefined> {
+  return useAppStore().isLogin ? askSession(onRefused) : undefined
 }
 
 /*
