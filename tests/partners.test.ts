@@ -159,6 +159,21 @@ test('whom WeChat gives no id can pay for his parking all the same', async () =>
   await site(app).getByRole('heading', { name: 'Temporary parking' }).waitFor()
 })
 
+test('who signs in from the parking site has one of it, without a word on a session that it lacks', async () => {
+  const app = await openApp('/#/pages/account/setup')
+  await see(app, 'Version')
+  await go(app, '/pages/package-parking/webview')
+  await operate(app, 'Odd answers about people', 'no session for partners')
+  await press(app, '登录')
+  await page(app).getByRole('checkbox').click()
+  await page(app).getByText('手机验证码登录/注册').click()
+  await signIn(app, '13800000001')
+  await expect.poll(() => told(app, 'isLogin').textContent()).toBe('true')
+  expect(await app.getByText('服务繁忙').count()).toBe(0)
+  await app.goBack()
+  await see(app, 'Version')
+})
+
 test('who backs out of signing in for his parking fee is back where he was', async () => {
   const app = await openApp('/#/pages/account/setup')
   await see(app, 'Version')
@@ -236,6 +251,15 @@ test('an offer and an exchange stay open while nobody can say whether they are p
   await see(app, '支付处理中')
   await operate(app, 'Answers of all services', 'normal')
   await site(app).getByText('/pages/points-mall/success').waitFor()
+})
+
+test('why an exchange is refused stands above the site that it was asked for at', async () => {
+  const app = await openPartner('/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex')
+  await operate(app, 'Odd answers about orders', 'a refused exchange')
+  await press(app, '去支付')
+  await answerPhone(app, 'requestPayment:ok')
+  await app.getByText('该礼品已兑完').waitFor()
+  await site(app).getByText('领券中心').waitFor()
 })
 
 test('who backs out of a payment, or is refused, is back at the site, and nothing was paid', async () => {
