@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { failureText, isSessionOver, setErrorHandler } from '@/apis/config/failures'
+import { failureText, isSessionOver, setErrorHandler, takeFailureText } from '@/apis/config/failures'
 import { showToast } from '@/platform/messages'
 import { onPageHide, onPageShow, onPageUnload, usePage } from '@/platform/pages'
 
@@ -50,7 +50,7 @@ export function useAttempts(isNeeded: (failure: unknown) => boolean) {
       await work({ isLatest, isQuiet })
     } catch (failure) {
       // Another page has nothing to do with it, and the next show begins anew.
-      if (!isLatest() || !page.isShown) return
+      if (!isLatest() || !page.isShown) return void takeFailureText(failure)
       // Who has just left the sign-in page knows.
       if (!isQuiet && !isSessionOver(failure)) showToast({ title: failureText(failure) })
       if (isNeeded(failure)) retry = setTimeout(() => void attempt(work, true), RETRY_PAUSE)
