@@ -236,6 +236,7 @@ export const repairPrices = new Hono().get(
               ],
             },
             { name: '疏通下水道', subItems: [{ name: '人工', value: '120' }] },
+            { name: '更换热水器', subItems: [{ name: '整机', value: '1,200 元' }] },
           ],
         },
         {
@@ -257,6 +258,7 @@ export const repairPrices = new Hono().get(
               ],
             },
             { name: 'Clear a drain', subItems: [{ name: 'Work', value: '120' }] },
+            { name: 'New water heater', subItems: [{ name: 'Appliance', value: '1,200 yuan' }] },
           ],
         },
         {
