@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { loadingText, showLoading, showToast, toasts } from './messages'
+import { loadingText, openModals, showLoading, showModal, showToast, toasts } from './messages'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => {
@@ -21,7 +21,7 @@ test('messages that follow each other by themselves stand together until each co
   expect(shown()).toEqual([])
 })
 
-test('what the user does next is answered alone, by a message or a loading mask', () => {
+test('what the user does next is answered alone, by a message, a loading mask or a question', async () => {
   showToast({ title: 'Your name is missing' })
   dispatchEvent(new Event('click'))
   expect(shown()).toEqual(['Your name is missing'])
@@ -32,4 +32,9 @@ test('what the user does next is answered alone, by a message or a loading mask'
   expect([shown(), loadingText.value]).toEqual([[], 'Sending'])
   showToast({ title: 'Sent' })
   expect([shown(), loadingText.value]).toEqual([['Sent'], undefined])
+  dispatchEvent(new Event('click'))
+  const answer = showModal({ content: 'Delete it?' })
+  expect(shown()).toEqual([])
+  openModals[0]!.answer('cancel')
+  expect(await answer).toBe('cancel')
 })

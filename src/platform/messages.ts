@@ -100,6 +100,7 @@ export function hideLoading(): void {
 
 /** Going back answers "cancel". */
 export function showModal(options: ModalOptions): Promise<ModalAnswer> {
+  drop(read)
   return new Promise((resolve) => {
     const modal: OpenModal = {
       ...options,
