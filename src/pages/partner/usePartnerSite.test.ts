@@ -12,9 +12,10 @@ afterEach(dropTokens)
 
 test.each([
   ['a site opens anew for a guest who has signed in', '', false, 2],
+  ['a site that couldn’t open anew for him does at his next return', '', false, 3, new Error()],
   ['a new token doesn’t take away what a user writes there', 'old', false, 1],
   ['a parking site opens anew with a new token', 'old', true, 2],
-])('%s', async (_, token, followsToken, times) => {
+])('%s', async (_, token, followsToken, times, failure?: Error) => {
   if (token) await start(token)
   const address = vi.fn(async () => 'https://partner.example')
   const page = new Page('/', { path: '', title: '' }, {})
@@ -30,6 +31,7 @@ test.each([
   expect(address).toHaveBeenCalledOnce()
 
   await start('new')
+  if (failure) address.mockRejectedValueOnce(failure)
   await page.emit('show')
   await page.emit('show')
   expect(address).toHaveBeenCalledTimes(times)

@@ -36,17 +36,17 @@ export function usePartnerSite(
 ): Load<string> {
   const { query } = usePage()
   const { redirectTo } = useNavigation()
-  /** Of the user that the site was opened for; empty for a guest. */
+  /** Of the user that the site was opened for; empty for a guest, and as long as it couldn't be opened. */
   let token = ''
   const site = useLoad(async () => {
     try {
-      return await address()
+      const opened = await address()
+      token = getAccessToken()
+      return opened
     } catch (failure) {
       if (!name || !isOffline(failure)) throw failure
       const params = JSON.stringify(decodeQuery(query))
       return giveWay(redirectTo('network/network-error', { fromPage: name, params }), failure)
-    } finally {
-      token = getAccessToken()
     }
   }, 'nothing else')
   void site.load()
