@@ -113,6 +113,8 @@ test.each([
   answer()
   await vi.advanceTimersByTimeAsync(0)
   expect(showTab).toHaveBeenCalledTimes(moves)
+  // This site offers no pass code: the next sign-in is for something else.
+  expect(useAppStore().passFromShortcut).toBe(false)
 })
 
 test.each([

@@ -125,9 +125,9 @@ async function refresh(): Promise<void> {
   const { isHere, switchTab } = await inFront
   // On a slow network the user has gone on meanwhile. Who has just left the sign-in page isn't led there again.
   if (!isHere() || wasLogin !== store.isLogin) return
-  store.passFromShortcut = true
   await returnToSavedSite()
-  await switchTab(store.applicationConfiguration.accessPermitSwitch ? 'qrcode' : 'home')
+  store.passFromShortcut = Boolean(store.applicationConfiguration.accessPermitSwitch)
+  await switchTab(store.passFromShortcut ? 'qrcode' : 'home')
 }
 
 /** When the app starts, its first page is still on the way. */
