@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { HOSTS } from '../src/environment/settings.ts'
 import { fakePhone } from '../src/platform/phone/fakePhone.ts'
-import { address, arrives, dialog, openApp, page, see, signIn, tap } from './phone.ts'
+import { address, arrives, button, dialog, openApp, page, see, signIn, tap } from './phone.ts'
 
 /** Where Android phones serve the packaged app. */
 const HOME = 'https://localhost'
@@ -49,6 +49,7 @@ async function openPackagedApp(platform: 'android' | 'ios' = 'android', site = '
   await app.addInitScript(`
     localStorage.DEFAULT_LBS_ID ??= '"${site}"'
     window.sites = {}
+    window.cards = []
     // An iPhone has the app at an address that isn't one of the web, and reports go to no other.
     const send = navigator.sendBeacon.bind(navigator)
     navigator.sendBeacon = (address, batch) => {
@@ -61,7 +62,7 @@ async function openPackagedApp(platform: 'android' | 'ios' = 'android', site = '
       'NativeSettings.open': ({ optionAndroid }) => void (window.openSettings = optionAndroid),
       'Services.ask': sendNatively,
       'PartnerApps.getInstalled': () => ({ weixin: true, alipay: true }),
-      'PartnerApps.share': (card) => void (window.card = card),
+      'PartnerApps.share': (card) => void cards.push(card),
       'PartnerSite.open': ({ id, address }) => void (sites[id] = { address }),
       'PartnerSite.show': ({ id, place }) => void Object.assign(sites[id] ?? {}, { place }),
       'PartnerSite.close': ({ id }) => void delete sites[id],
@@ -121,8 +122,8 @@ test('the packaged app signs in, follows links, shows partners in views of their
   // WeChat takes no card without a picture.
   await tap(app, /分享/)
   await expect
-    .poll(() => app.evaluate('window.card'))
-    .toMatchObject({ title: '热门活动', picture: expect.stringMatching(JPEG) })
+    .poll(() => app.evaluate('cards'))
+    .toMatchObject([{ title: '热门活动', picture: expect.stringMatching(JPEG) }])
 
   const record = JSON.stringify({ openPage: '/pages/account/setup' })
   await tell(app, 'PartnerSite.message', { id: Number(id), record })
@@ -206,10 +207,12 @@ test('a guest agrees to the privacy policy before WeChat’s library sees his ph
   await tell(app, 'App.appUrlOpen', { url: 'velmora://app#/pages/common/rich-text/rich-text?adId=4&cms=v2' })
   await tap(app, '分享')
   await tap(app, '不同意')
-  await tap(app, '分享')
-  expect(await app.evaluate('window.card')).toBeUndefined()
+  // An impatient tap more opens WeChat no second time.
+  await button(app, '分享').dblclick()
+  expect(await app.evaluate('cards')).toEqual([])
   await tap(app, '同意并继续')
-  await expect.poll(() => app.evaluate('window.card')).toMatchObject({ title: '搬进来的第一周' })
+  await see(app, '分享')
+  await expect.poll(() => app.evaluate('cards')).toMatchObject([{ title: '搬进来的第一周' }])
 })
 
 test.each([

@@ -12,15 +12,21 @@ const AGREED_ON_DEVICE = 'agreeProtocolAndPrivacyPolicy'
 export const hasAgreedOnDevice = () => Boolean(storage.read(AGREED_ON_DEVICE))
 export const agreeOnDevice = () => storage.write(AGREED_ON_DEVICE, true)
 
-/** Nobody signs in without agreeing. A guest reads the privacy policy first, and says there whether he agrees. */
+let questions = 0
+
+/**
+ * Nobody signs in without agreeing. A guest reads the privacy policy first, and says there whether he agrees: to what he
+ * asked for last.
+ */
 export async function askForConsent(): Promise<boolean> {
   const hasAgreed = () => useAppStore().isLogin || hasAgreedOnDevice()
   if (hasAgreed()) return true
+  const question = (questions += 1)
   const { navigateTo } = navigationHere()
   if (!(await navigateTo('agreement/agreement', { type: 'privacy', isAsked: 'true' }))) return false
   showToast({ title: t('pages.login.errAgree') })
   await new Promise((resolve) => topPage.value?.on('unload', resolve))
   // The page below has the word again only when this one has closed.
   await nextTick()
-  return hasAgreed()
+  return question === questions && hasAgreed()
 }

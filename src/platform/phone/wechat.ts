@@ -3,8 +3,17 @@ import type * as browser from '../wechat'
 import { drawCardPicture } from './cardPicture'
 import { PartnerApps } from './ownPlugins'
 
-export const share: typeof browser.share = (card) =>
-  ask('share', async () => PartnerApps.share({ ...card, picture: await drawCardPicture(card.imageUrl) }))
+let latestCard: browser.MiniProgramCard
+
+export const share: typeof browser.share = (card) => {
+  latestCard = card
+  return ask('share', async () => {
+    const picture = await drawCardPicture(card.imageUrl)
+    // That takes a moment, in which some tap again.
+    if (card !== latestCard) throw new Error('cancel')
+    await PartnerApps.share({ ...card, picture })
+  })
+}
 
 export const getShareServices: typeof browser.getShareServices = async () => {
   const { weixin } = await PartnerApps.getInstalled()
