@@ -74,6 +74,7 @@ export const appLife: AppLife = {
     void isNetworkSetProxy()
     $on('onLbsHasBeenSelected', () => tabStorage.write(HAS_CHOSEN, 'true'))
     $on('NO_PICTURE', () => showToast({ title: t('apis.request.noPicture') }))
+    $on('PICTURE_FAILED', () => showToast({ title: t('apis.request.error') }))
     setConsentQuestion(askForConsent)
     onRefused((what) => offerPermission(`get${what}Error`))
     tellOfAnotherUser()

@@ -40,6 +40,8 @@ interface ServiceEvents {
   VEHICLE_ADD: true
   /** The user was asked for a picture, and chose another file. */
   NO_PICTURE: undefined
+  /** The phone can't hand over a picture: it is damaged, or there is no room for it. */
+  PICTURE_FAILED: undefined
   /** Something that the user has sent went through, or may have, without the pages in view knowing of it. */
   SENT_ELSEWHERE: undefined
 }

@@ -1,6 +1,7 @@
 import { Camera, CameraResultType, CameraSource, type GalleryPhoto } from '@capacitor/camera'
 import * as browser from '../chooser'
 import { isCancelled, type ChosenFile, type MediaSource, type PictureChoice } from '../chooser'
+import { EventBus } from '../events'
 import { localPath, readFile } from '../files'
 import { explainRefusal, explainRefusedAlbum, needCamera } from './permissions'
 
@@ -21,9 +22,10 @@ const SMALLER = { width: 1600, height: 1600, quality: 80 }
 export async function choosePictures(choice: PictureChoice): Promise<ChosenFile[]> {
   if (choice.source === 'camera') await needCamera('chooseImage')
   const picked = await pick(choice).catch(async (failure: Error) => {
-    const isRefused = failure.message.includes('denied access to photos')
-    if (isRefused) await explainRefusedAlbum()
-    throw isRefused || isCancelled(failure) ? new Error('chooseImage:fail cancel') : failure
+    // The user hears of it here: what the phone says is for developers.
+    if (failure.message.includes('denied access to photos')) await explainRefusedAlbum()
+    else if (!isCancelled(failure)) EventBus.emit('PICTURE_FAILED')
+    throw new Error('chooseImage:fail cancel')
   })
   // Some Android phones let the user pick more than they are told. Who minds says so, as in a browser.
   choice.onChosen?.(picked.length)

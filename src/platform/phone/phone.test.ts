@@ -182,6 +182,16 @@ test('who has refused an iPhone’s album is told so, and not of a failure', asy
   expect(told).toHaveBeenCalledWith('Album')
 })
 
+test('a photo for which the phone has no room doesn’t vanish without a word', async () => {
+  fakePhone('android', { 'Camera.pickImages': fail('Unable to create photo on disk') })
+  const told = vi.fn()
+  const { EventBus } = await import('../events')
+  EventBus.on('PICTURE_FAILED', told)
+  const { choosePictures } = await import('./chooser')
+  await expect(choosePictures({ source: 'album' })).rejects.toThrow('cancel')
+  expect(told).toHaveBeenCalledOnce()
+})
+
 // --- Files --------------------------------------------------------------------------------------------------
 
 test('no more pictures come than were asked for, and who asks hears how many the user picked', async () => {
