@@ -139,6 +139,8 @@ test('the packaged app signs in, follows links, shows partners in views of their
     url: 'velmora://app#/pages/common/webview/webview?url=Http%3A%2F%2FNews.example',
   })
   await expect.poll(async () => (await sites(app))[0]?.[1].address).toBe('https://news.example/')
+  // One that never has all that it waits for shows what it has.
+  await expect.poll(async () => (await sites(app))[0]?.[1].place, { timeout: 10_000 }).toBeTruthy()
 
   // The same link again takes nothing from a form.
   const form = { url: 'velmora://app#/pages/package-profile/vehicle/vehicle-add' }

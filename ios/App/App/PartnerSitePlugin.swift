@@ -161,15 +161,16 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
         decidePolicyFor action: WKNavigationAction,
         decisionHandler: @escaping (WKNavigationActionPolicy) -> Void
     ) {
-        guard let address = action.request.url, !Self.shown.contains(address.scheme ?? "") else {
-            if action.targetFrame?.isMainFrame == true { next = action.request.url }
+        let isOutside = action.request.url.map { !Self.shown.contains($0.scheme ?? "") } ?? false
+        // What a frame inside the page does is nothing to the page.
+        if action.targetFrame?.isMainFrame == true { next = isOutside ? nil : action.request.url }
+        guard isOutside, let address = action.request.url else {
             decisionHandler(.allow)
             return
         }
         // Many buttons open them by script.
         let isAsked = action.navigationType == .linkActivated || -lastTouch.timeIntervalSinceNow < Self.longestStep
         if isAsked { UIApplication.shared.open(address) }
-        next = nil
         decisionHandler(.cancel)
     }
 

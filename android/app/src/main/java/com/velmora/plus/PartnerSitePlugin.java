@@ -4,6 +4,7 @@ import android.annotation.SuppressLint;
 import android.app.AlertDialog;
 import android.content.Intent;
 import android.net.Uri;
+import android.os.SystemClock;
 import android.view.View;
 import android.view.ViewGroup;
 import android.webkit.GeolocationPermissions;
@@ -44,6 +45,9 @@ public class PartnerSitePlugin extends Plugin {
 
     /** The kinds of addresses that a site shows itself. Others are for other apps: phone numbers, payments … */
     private static final List<String> SHOWN = Arrays.asList("https", "http", "about", "blob", "data");
+
+    /** Milliseconds after a touch in which a site may open other apps. */
+    private static final int LONGEST_STEP = 5000;
 
     private final Map<Integer, WebView> sites = new HashMap<>();
     private BridgeWebChromeClient dialogs;
@@ -119,7 +123,7 @@ public class PartnerSitePlugin extends Plugin {
             });
     }
 
-    @SuppressLint("SetJavaScriptEnabled")
+    @SuppressLint({ "ClickableViewAccessibility", "SetJavaScriptEnabled" })
     private WebView createSite(int id, String origin) {
         WebView site = new WebView(getActivity());
         site.getSettings().setJavaScriptEnabled(true);
@@ -128,7 +132,12 @@ public class PartnerSitePlugin extends Plugin {
         site.getSettings().setUserAgentString(site.getSettings().getUserAgentString() + " VelmoraPlus");
         site.setVisibility(View.INVISIBLE);
         site.setWebChromeClient(dialogs);
-        site.setWebViewClient(new SiteClient(id));
+        SiteClient client = new SiteClient(id);
+        site.setWebViewClient(client);
+        site.setOnTouchListener((view, touch) -> {
+            client.lastTouch = touch.getEventTime();
+            return false;
+        });
         // What a view can't show is for the phone's browser.
         site.setDownloadListener((file, agent, disposition, type, length) -> {
             openOutside(file);
@@ -244,6 +253,7 @@ public class PartnerSitePlugin extends Plugin {
     private class SiteClient extends WebViewClient {
 
         private final int id;
+        private long lastTouch;
 
         SiteClient(int id) {
             this.id = id;
@@ -253,7 +263,9 @@ public class PartnerSitePlugin extends Plugin {
         public boolean shouldOverrideUrlLoading(WebView site, WebResourceRequest request) {
             Uri address = request.getUrl();
             if (SHOWN.contains(address.getScheme())) return false;
-            if (request.hasGesture()) openOutside(address.toString());
+            // Payments lead there by a page or two that the user doesn't touch.
+            boolean isAsked = request.hasGesture() || SystemClock.uptimeMillis() - lastTouch < LONGEST_STEP;
+            if (isAsked) openOutside(address.toString());
             return true;
         }
 
