@@ -23,7 +23,11 @@ const JPEG = /^\/9j\//
 const reported = new Set<string>()
 
 /** The release for phones, on a phone whose native half is made up; its calls reach the local gateway. */
-async function openPackagedApp(platform: 'android' | 'ios' = 'android', site = '1001'): Promise<Page> {
+async function openPackagedApp(
+  platform: 'android' | 'ios' = 'android',
+  site = '1001',
+  link?: string,
+): Promise<Page> {
   const app = await openApp()
   await app.route(`${HOME}/**`, async (route) => {
     const { pathname, search } = new URL(route.request().url())
@@ -58,6 +62,7 @@ async function openPackagedApp(platform: 'android' | 'ios' = 'android', site = '
       return send(address, batch)
     }
     window.phone = (${fakePhone})('${platform}', {
+      'App.getLaunchUrl': () => (${JSON.stringify({ url: link })}),
       'Camera.checkPermissions': () => ({ camera: 'denied' }),
       'NativeSettings.open': ({ optionAndroid }) => void (window.openSettings = optionAndroid),
       'Services.ask': sendNatively,
@@ -202,6 +207,14 @@ test.each(['android', 'ios'] as const)(
     await expect.poll(() => reported.size).toBe(2)
   },
 )
+
+test('from the link that starts the app the back key leads to the home, and then out', async () => {
+  const app = await openPackagedApp('android', '1001', 'velmora://app#/pages/account/setup')
+  await see(app, 'Version')
+  await tell(app, 'App.backButton', { canGoBack: true })
+  await see(app, '首页')
+  expect(await app.evaluate('navigation.canGoBack')).toBe(false)
+})
 
 test('a guest agrees to the privacy policy before WeChat’s library sees his phone', async () => {
   const app = await openPackagedApp('android', '1201')

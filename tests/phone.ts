@@ -63,10 +63,11 @@ export async function openApp(path = '/', options: BrowserContextOptions = {}): 
   })
   page.on('pageerror', (error) => complaints.push(error.message))
   onTestFinished(async () => {
-    // Calls that a journey didn't wait for may still be on their way.
+    // Calls that a journey didn't wait for may still be on their way. What becomes of them now is no complaint.
+    const heard = [...complaints]
     await page.unrouteAll({ behavior: 'ignoreErrors' })
     await context.close()
-    expect(complaints).toEqual([])
+    expect(heard).toEqual([])
   })
   await page.goto(address + path)
   return page

@@ -393,17 +393,19 @@ async function followUser(): Promise<void> {
   }
   const known = stack.value.findIndex((page) => page.id === entry.page)
   if (known >= 0) return show(stack.value.slice(0, known + 1))
-  if (isTab(entry.address)) {
-    await openTab(entry.address, entry.page !== 0)
+  // A link may have come before the app's first page: below it lies an entry that names none.
+  const address = parseAddress(entry.address).path ? entry.address : source.entry
+  if (isTab(address)) {
+    await openTab(address, entry.page !== 0)
     return
   }
   // The same address again, from a bookmark or a link, means this page anew, not a second one above it.
   const top = topPage.value
-  const isSameAgain = entry.page === 0 && entry.address === top?.address
+  const isSameAgain = entry.page === 0 && address === top?.address
   if (isSameAgain && top.isInUse()) return
   // A move of the app that was under way may have led the browser back from there.
   const position = isSameAgain ? top.position : Math.min(positionOf(entry), here().position + 1)
-  const page = await createPage(entry.address)
+  const page = await createPage(address)
   if (page) {
     page.position = position
     show([...stack.value.filter((below) => below.position < position), page])
