@@ -124,8 +124,8 @@ test('the packaged app signs in, follows links, shows partners in views of their
   await tell(app, 'PartnerSite.load', { id: Number(id) })
   await expect.poll(async () => (await sites(app))[0]![1].place).toMatchObject({ x: 0, width: 375 })
 
-  // WeChat takes no card without a picture.
-  await tap(app, /分享/)
+  // WeChat takes no card without a picture. An impatient tap more opens it no second time.
+  await button(app, /分享/).dblclick()
   await expect
     .poll(() => app.evaluate('cards'))
     .toMatchObject([{ title: '热门活动', picture: expect.stringMatching(JPEG) }])
@@ -133,6 +133,7 @@ test('the packaged app signs in, follows links, shows partners in views of their
   const record = JSON.stringify({ openPage: '/pages/account/setup' })
   await tell(app, 'PartnerSite.message', { id: Number(id), record })
   await see(app, 'Version')
+  expect(await app.evaluate('cards')).toHaveLength(1)
   expect((await sites(app))[0]![1].place).toBeUndefined()
   await tell(app, 'App.backButton', { canGoBack: false })
   await expect.poll(async () => (await sites(app))[0]![1].place).toBeTruthy()
@@ -222,7 +223,6 @@ test('a guest agrees to the privacy policy before WeChat’s library sees his ph
   await tell(app, 'App.appUrlOpen', { url: 'velmora://app#/pages/common/rich-text/rich-text?adId=4&cms=v2' })
   await tap(app, '分享')
   await tap(app, '不同意')
-  // An impatient tap more opens WeChat no second time.
   await button(app, '分享').dblclick()
   expect(await app.evaluate('cards')).toEqual([])
   await tap(app, '同意并继续')

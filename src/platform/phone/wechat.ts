@@ -9,9 +9,9 @@ export const share: typeof browser.share = (card) => {
   latestCard = card
   return ask('share', async () => {
     const picture = await drawCardPicture(card.imageUrl)
-    // That takes a moment, in which some tap again.
+    // On a slow network the user may have tapped again meanwhile, or on another card.
     if (card !== latestCard) throw new Error('cancel')
-    await PartnerApps.share({ ...card, picture })
+    await openOnce(() => PartnerApps.share({ ...card, picture }))
   })
 }
 
@@ -22,14 +22,25 @@ export const getShareServices: typeof browser.getShareServices = async () => {
 
 const launchMiniProgram: browser.ShareService['launchMiniProgram'] = ({ extraData, ...launch }) =>
   ask('launchMiniProgram', () =>
-    PartnerApps.launchMiniProgram({ ...launch, extraData: JSON.stringify(extraData) }),
+    openOnce(() => PartnerApps.launchMiniProgram({ ...launch, extraData: JSON.stringify(extraData) })),
   )
 
 export const getLoginCode: typeof browser.getLoginCode = async () =>
   (await ask('login', () => unlessSilent(PartnerApps.getLoginCode()))).code
 
 export const openCustomerServiceChat: typeof browser.openCustomerServiceChat = (chat) =>
-  ask('openCustomerServiceChat', () => PartnerApps.openCustomerServiceChat(chat))
+  ask('openCustomerServiceChat', () => openOnce(() => PartnerApps.openCustomerServiceChat(chat)))
+
+/** So many milliseconds WeChat takes at most to come to the front. Some tap again before. */
+const ARRIVAL = 1000
+let lastOpening = -ARRIVAL
+
+async function openOnce(open: () => Promise<void>): Promise<void> {
+  const now = performance.now()
+  if (now - lastOpening < ARRIVAL) throw new Error('cancel')
+  lastOpening = now
+  await open()
+}
 
 /** Whom nobody has asked yet for his consent is asked when WeChat is there to be opened. */
 async function ask<Answer>(name: string, call: () => Promise<Answer>): Promise<Answer> {
