@@ -130,6 +130,13 @@ test('the packaged app signs in, follows links, shows partners in views of their
     .poll(() => app.evaluate('cards'))
     .toMatchObject([{ title: '热门活动', picture: expect.stringMatching(JPEG) }])
 
+  // The site would cover what the app has to say.
+  const top = () => app.evaluate('Object.values(sites)[0].place.y') as Promise<number>
+  await expect.poll(top).toBe(44)
+  await tell(app, 'Network.networkStatusChange', { connected: true, connectionType: 'cellular' })
+  await tell(app, 'Network.networkStatusChange', { connected: true, connectionType: 'wifi' })
+  await expect.poll(top).toBeGreaterThan(44)
+
   const record = JSON.stringify({ openPage: '/pages/account/setup' })
   await tell(app, 'PartnerSite.message', { id: Number(id), record })
   await see(app, 'Version')
