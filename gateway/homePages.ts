@@ -291,7 +291,7 @@ const office: CmsCard[] = [
     balls.findCar,
   ]),
   carousel(['精选', 'Highlights'], [news('1'), slides.taste, news('3'), slides.film]),
-  banner(['会员预约', 'Member reservations'], slides.reservations),
+  banner(['会员预约', 'Member bookings'], slides.reservations),
   card('waterfall', offers),
   carousel(
     ['停车与出行', 'Getting around'],

@@ -82,7 +82,7 @@ const items: Item[] = [
     name: { zh: '读书角', en: 'Reading corner' },
     description: {
       zh: '<p>1 号楼大堂，工作日 9:00 至 18:00 开放，无需预约。</p>',
-      en: '<p>In the lobby of building 1, open on workdays from 9:00 to 18:00. No reservation needed.</p>',
+      en: '<p>In the lobby of building 1, open on workdays from 9:00 to 18:00. No booking needed.</p>',
     },
     icon: 'space',
     pictures: ['desk'],

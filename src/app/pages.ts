@@ -567,7 +567,7 @@ export const PAGES = {
   'partner/lease': {
     address: 'pages/webView/leaseH5',
     title: '会员预约',
-    englishTitle: 'Member reservations',
+    englishTitle: 'Member bookings',
     nativeBar: true,
     barColor: '#F4F7FF',
     fields: ['page', 'query'],
