@@ -47,10 +47,10 @@ test('an English start has its words before the content service answers', async 
   const app = await openApp()
   await app.evaluate(speakEnglish)
   await app.goto(`${address}/?restarted#/pages/account/account`)
-  await see(app, 'Log in/Register')
+  await see(app, 'Log in / Register')
   await app.route('**/content-key-values-by-locale*', () => {})
   await app.reload()
-  await see(app, 'Log in/Register')
+  await see(app, 'Log in / Register')
 })
 
 test.each<[string, string, (route: Route) => void, { times?: number }]>([
@@ -66,7 +66,7 @@ test.each<[string, string, (route: Route) => void, { times?: number }]>([
   await app.route(calls, answer, options)
   await app.reload()
   await tap(app, 'Switch language')
-  await see(app, 'Log in/Register')
+  await see(app, 'Log in / Register')
 })
 
 test.each<[string, (route: Route) => Promise<void>]>([
