@@ -80,7 +80,7 @@ test('an application with every field reads back as it was sent, and is recalled
   await tap(app, '上传视频')
   await chooseFiles(app, () => tap(app, '从手机相册选择'), ['gateway/samples/tap.mp4'])
   // It is recorded anew, and smaller.
-  await button(app, 'video.mp4').waitFor()
+  await button(app, /^视频/).waitFor()
   await page(app).getByRole('textbox', { name: '申请事项' }).fill('开放日 <30 人')
 
   const sending = app.waitForRequest((request) => request.url().endsWith('/customized-process/v1/req'))
