@@ -33,6 +33,16 @@ test('only what opened last takes taps and keys, and the app comes before its pa
   expect(document.activeElement).toBe(part('send'))
 })
 
+test('a page that opens below a question of the app takes no keys, either', async () => {
+  const close = openOverlay(part('loading'))
+  document.body.insertAdjacentHTML('beforeend', '<section class="page-frame"><div id="next"></div></section>')
+  ;(topPage as ShallowRef).value = {}
+  await nextTick()
+  expect(part('next').inert).toBe(true)
+  close()
+  expect(part('next').inert).toBe(false)
+})
+
 /** Answers whether the tap counted. */
 function tap(id: string, clientY: number, pointerType = 'touch'): boolean {
   const element = part(id)

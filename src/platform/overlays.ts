@@ -87,6 +87,9 @@ function update(): void {
   }
 }
 
+// A link may open a page below a question over the whole app.
+watch(topPage, update, { flush: 'post' })
+
 document.addEventListener('keydown', (event) => {
   if (event.key !== 'Escape' || event.isComposing) return
   const top = overlays.findLast(({ element }) => !element.closest('[inert]'))
