@@ -24,10 +24,18 @@ addEventListener('focusin', ({ target }) => {
 
 const isLeft = (part: Element) => !part.isConnected || part.closest('[inert]') !== null
 
-/** What had the focus was taken away, such as a deleted row with its button: what it stood in has it then. */
-new MutationObserver(() => {
+const ROWS = 'article, li, section:not(.page-frame)'
+
+/**
+ * What had the focus was taken away, such as a deleted row with its button: the row before it has it then, or what it
+ * stood in.
+ */
+new MutationObserver((changes) => {
   if (document.activeElement !== document.body || trail.length === 0 || !isLeft(trail[0]!)) return
-  const rest = trail.find((part) => !isLeft(part))?.closest('article, li, ul, [role=dialog]')
+  const isTaken = (node: Node) => node.contains(trail[0]!)
+  const before = changes.find(({ removedNodes }) => [...removedNodes].some(isTaken))?.previousSibling
+  const row = before instanceof Element && before.matches(ROWS) && !isLeft(before) ? before : undefined
+  const rest = row ?? trail.find((part) => !isLeft(part))?.closest(`${ROWS}, ul, [role=dialog]`)
   trail = []
   const target = rest ?? document.querySelector('.page-frame:not([inert]) h1')
   if (!(target instanceof HTMLElement)) return
