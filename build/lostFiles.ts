@@ -14,6 +14,8 @@ export function lostFiles(): Plugin {
       define: { 'import.meta.env.VITE_FILE_END': JSON.stringify(FILE_END) },
       build: {
         modulePreload: {
+          // It would only burden the first script: the app fetches its files itself.
+          polyfill: false,
           // Vite leaves out the part's own file when it needs no other. A part that was but styles has none.
           resolveDependencies: (file, others, { hostType }) =>
             hostType === 'js' && file in files ? [...new Set([file, ...others])] : others,

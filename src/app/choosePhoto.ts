@@ -1,5 +1,6 @@
 import { t } from '@/lang'
-import { choosePictures, isCancelled, type MediaSource } from '@/platform/chooser'
+import { isCancelled } from '@/platform/cancelled'
+import { choosePictures, type MediaSource } from '@/platform/chooser'
 import { EventBus } from '@/platform/events'
 import { hideLoading, showLoading } from '@/platform/messages'
 import { sizeOfPicture } from '@/platform/pictureSize'

@@ -1,7 +1,7 @@
 import { stage } from '@/environment'
 import { WECHAT } from '@/environment/settings'
 import { t } from '@/lang'
-import { isCancelled } from '@/platform/chooser'
+import { isCancelled } from '@/platform/cancelled'
 import { showToast } from '@/platform/messages'
 import { share } from '@/platform/wechat'
 import { trackShare } from './tracking'

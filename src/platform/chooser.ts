@@ -50,10 +50,6 @@ export async function chooseDocuments(count = 1): Promise<ChosenFile[]> {
   return (await choose('chooseFile', { count })).map(chosen)
 }
 
-export function isCancelled(failure: unknown): boolean {
-  return failure instanceof Error && failure.message.includes('cancel')
-}
-
 function chosen(file: File): ChosenFile {
   return { path: localPath(file), name: file.name, size: file.size }
 }

@@ -1,5 +1,5 @@
 import { t } from '@/lang'
-import { isCancelled } from '@/platform/chooser'
+import { isCancelled } from '@/platform/cancelled'
 import { showToast } from '@/platform/messages'
 import { getShareServices, type MiniProgramLaunch } from '@/platform/wechat'
 

@@ -1,11 +1,12 @@
 import { Camera, CameraResultType, CameraSource, type GalleryPhoto } from '@capacitor/camera'
+import { isCancelled } from '../cancelled'
 import * as browser from '../chooser'
-import { isCancelled, type ChosenFile, type MediaSource, type PictureChoice } from '../chooser'
+import type { ChosenFile, MediaSource, PictureChoice } from '../chooser'
 import { EventBus } from '../events'
 import { localPath, readFile } from '../files'
 import { explainRefusal, explainRefusedAlbum, needCamera } from './permissions'
 
-export { chooseDocuments, isCancelled } from '../chooser'
+export { chooseDocuments } from '../chooser'
 
 /** The web view has the phone's own camera for it, and asks for that itself. */
 export async function chooseVideo({ source }: MediaSource): Promise<ChosenFile> {

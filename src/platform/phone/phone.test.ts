@@ -1,4 +1,5 @@
 import { beforeEach, expect, expectTypeOf, test, vi } from 'vitest'
+import { isCancelled } from '../cancelled'
 // Brings the whole page stack along: on a busy machine the first load takes longer than a test may.
 import '../messages'
 import { fakePhone, type Answers } from './fakePhone'
@@ -164,7 +165,7 @@ test.each<[state: string, calls: string[]]>([
   })
   const { onRefused } = await import('./permissions')
   onRefused(async () => void seen.push('told'))
-  const { choosePictures, isCancelled } = await import('./chooser')
+  const { choosePictures } = await import('./chooser')
   const { scanCode } = await import('./scanner')
   const noteCancelled = (failure: unknown) => void (isCancelled(failure) && seen.push('cancelled'))
   await choosePictures({ source: 'camera' }).catch(noteCancelled)
