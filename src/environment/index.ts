@@ -40,29 +40,29 @@ function environmentOf(stage: Stage): Environment {
   const isManaged = isReleased || stage === 'qa'
   return {
     api: isManaged ? `${hosts.apiManagement}/c/api` : `${hosts.gateway}/api`,
-    aliyunPublicPath: webAddress(`${hosts.bucket}/`),
+    aliyunPublicPath: wholeAddress(`${hosts.bucket}/`),
     websocketVerifyQrcode: webSocketAddress(`${hosts.gateway}/api/ws-access/v1/qrcode/`),
-    appVersionJson: webAddress(hosts.packages + (isReleased ? '/app_info.json' : '/app/app_info.json')),
+    appVersionJson: wholeAddress(hosts.packages + (isReleased ? '/app_info.json' : '/app/app_info.json')),
     trackingBaseUrl: `${hosts.analytics}/sa.gif`,
     trackingRemarkPre: stage === 'prod' ? 'online' : stage,
     monitoringUrl: `${hosts.monitoring}/monitoring?`,
     errorReports: `${hosts.monitoring}/errors`,
-    eventH5: webAddress(hosts.events),
-    specialOfferH5: webAddress(hosts.specialOffer),
-    couponH5: webAddress(hosts.coupons),
-    aliPayPoints: webAddress(`${hosts.points}/`),
-    TPARKING_H5_URL: webAddress(`${hosts.consumer}/tparking/wxV2/home`),
-    MONTHLY_PARKING_FRONTEND_URL: webAddress(`${hosts.consumer}/monthly-parking`),
+    eventH5: wholeAddress(hosts.events),
+    specialOfferH5: wholeAddress(hosts.specialOffer),
+    couponH5: wholeAddress(hosts.coupons),
+    aliPayPoints: wholeAddress(`${hosts.points}/`),
+    TPARKING_H5_URL: wholeAddress(`${hosts.consumer}/tparking/wxV2/home`),
+    MONTHLY_PARKING_FRONTEND_URL: wholeAddress(`${hosts.consumer}/monthly-parking`),
     ETCP_APPID: isReleased ? ETCP.appId : ETCP.testAppId,
     ETCP_ENV_VERSION: isReleased ? 'release' : 'trial',
     ETCP_AliPay_APPID: ETCP.alipayAppId,
-    FEEDBACK_H5_URL: webAddress(hosts.feedback),
-    FLEXIBLE_H5_URL: webAddress(hosts.flexibleSpace),
-    LEASE_H5_URL: webAddress(hosts.lease),
-    questionnaireH5: webAddress(hosts.questionnaires),
+    FEEDBACK_H5_URL: wholeAddress(hosts.feedback),
+    FLEXIBLE_H5_URL: wholeAddress(hosts.flexibleSpace),
+    LEASE_H5_URL: wholeAddress(hosts.lease),
+    questionnaireH5: wholeAddress(hosts.questionnaires),
     // Stage "lt" has none of its own.
     CRM_URL: stage === 'lt' ? HOSTS.prod.crm : hosts.crm,
-    surveyH5: webAddress(hosts.survey),
+    surveyH5: wholeAddress(hosts.survey),
   }
 }
 
@@ -70,7 +70,7 @@ function environmentOf(stage: Stage): Environment {
  * Web pages are opened and handed on outside the app, so their address must be whole. The local hosts are one server
  * under several names.
  */
-function webAddress(address: string): string {
+function wholeAddress(address: string): string {
   const url = new URL(address, location.origin)
   if (url.hostname.endsWith('.localhost')) url.port = location.port
   // A host alone ends in "/" then. Paths are put behind it.
@@ -78,7 +78,7 @@ function webAddress(address: string): string {
 }
 
 function webSocketAddress(address: string): string {
-  return webAddress(address).replace(/^http/, 'ws')
+  return wholeAddress(address).replace(/^http/, 'ws')
 }
 
 const KEY_STAGE_SELECTED = 'STAGE_SELECCTED'
