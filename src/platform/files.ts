@@ -18,10 +18,16 @@ export function localPath(file: File): string {
 }
 
 /** By the end of its name everybody knows a photo as one. Some come without, or with one of the rare ends for a JPEG. */
-function plainName({ name, type }: File): string {
-  const [, ending] = /^image\/(\w+)/.exec(type) ?? []
-  if (!ending) return name
-  return /\.\w+$/.test(name) ? name.replace(/\.(jfif|jpe|pjp|pjpeg)$/i, '.jpg') : `${name}.${ending}`
+function plainName(file: File): string {
+  return file.type.startsWith('image/')
+    ? fullName(file).replace(/\.(jfif|jpe|pjp|pjpeg)$/i, '.jpg')
+    : file.name
+}
+
+/** With an ending, by which others tell what the file is. */
+export function fullName({ name, type }: File): string {
+  const [, ending] = /\/(\w+)/.exec(type) ?? []
+  return ending && !/\.\w+$/.test(name) ? `${name}.${ending}` : name
 }
 
 export function nameOfFile(path: string): string {

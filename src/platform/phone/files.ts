@@ -2,21 +2,15 @@ import { Media } from '@capacitor-community/media'
 import { Capacitor } from '@capacitor/core'
 import { FileViewer } from '@capacitor/file-viewer'
 import { Share } from '@capacitor/share'
-import { readFile } from '../files'
+import { fullName, readFile } from '../files'
 import { writeTemporaryFile } from './temporaryFiles'
 
-export { downloadFile, keepFile, localPath, nameOfFile, readFile } from '../files'
+export { downloadFile, fullName, keepFile, localPath, nameOfFile, readFile } from '../files'
 
 /** Other apps can't read what the web view holds: they get a copy, which the phone may clear away. */
 async function copyForOthers(path: string): Promise<string> {
   const file = await readFile(path)
   return writeTemporaryFile(`shared/${fullName(file)}`, file)
-}
-
-/** Android phones tell by the end of its name what a file is. */
-function fullName({ name, type }: File): string {
-  const [, ending] = /\/(\w+)/.exec(type) ?? []
-  return ending && !/\.\w+$/.test(name) ? `${name}.${ending}` : name
 }
 
 const ALBUM = 'VELMORA+'
