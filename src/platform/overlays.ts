@@ -125,10 +125,10 @@ const arriving = new MutationObserver((changes) => {
 
 /**
  * So long, in milliseconds, something is before the user until he can mean it with a tap. Half of that time it may still
- * slide or fade in. The arrow back he knows: it leads from page to page.
+ * slide or fade in. The arrow back (`way-back`) he knows: it leads from page to page.
  */
 const FIRST_SIGHT = 500
-const sightOf = (target: Element) => (target.closest('[aria-label="返回 Back"]') ? 250 : FIRST_SIGHT)
+const sightOf = (target: Element) => (target.closest('.way-back') ? 250 : FIRST_SIGHT)
 
 const FINGER_WIDTH = 24
 
