@@ -1,7 +1,7 @@
 import type { showImagePreview } from 'vant/es/image-preview'
 import { watch } from 'vue'
-import { isHasty, openOverlay, scene } from './overlays'
-import { openLayer } from './pages'
+import { openFullScreen } from './fullScreen'
+import { isHasty, scene } from './overlays'
 
 /** The pictures that the user tapped on last, until he goes on to something else. */
 let wanted: readonly string[] | undefined
@@ -27,23 +27,16 @@ export async function previewPictures(addresses: readonly string[], first = 0): 
 }
 
 function view(show: typeof showImagePreview, images: string[], startPosition: number): Promise<void> {
-  const screen = document.createElement('div')
-  Object.assign(screen, { className: 'picture-viewer', tabIndex: -1, role: 'dialog', ariaModal: 'true' })
-  screen.ariaLabel = NAME
-  const closeButton = document.createElement('button')
-  Object.assign(closeButton, { textContent: '✕', ariaLabel: '关闭 Close' })
-  screen.append(closeButton)
-  // The library closes at a touch, before there is a click.
-  screen.addEventListener(
-    'touchend',
-    (event) => isHasty(event, event.changedTouches[0]!) && event.stopPropagation(),
-    { capture: true },
-  )
-  const naming = new MutationObserver(() => nameParts(screen))
-  naming.observe(screen, { childList: true, subtree: true })
-  document.body.append(screen)
-
   return new Promise((resolve) => {
+    const { screen, remove } = openFullScreen(NAME, () => viewer?.close())
+    // The library closes at a touch, before there is a click.
+    screen.addEventListener(
+      'touchend',
+      (event) => isHasty(event, event.changedTouches[0]!) && event.stopPropagation(),
+      { capture: true },
+    )
+    const naming = new MutationObserver(() => nameParts(screen))
+    naming.observe(screen, { childList: true, subtree: true })
     const viewer = show({
       images,
       startPosition,
@@ -52,17 +45,10 @@ function view(show: typeof showImagePreview, images: string[], startPosition: nu
       teleport: screen,
       onClose() {
         naming.disconnect()
-        closeLayer()
-        giveBack()
-        screen.remove()
+        remove()
         resolve()
       },
     })
-    const close = () => viewer?.close()
-    closeButton.onclick = close
-    const closeLayer = openLayer(close)
-    const giveBack = openOverlay(screen, close)
-    screen.focus()
   })
 }
 
