@@ -14,6 +14,7 @@ import { POINTS_MODEL_LBS, RUVO_MODEL_LBS, ZEO_MODEL_LBS } from '@/environment/p
 import { t } from '@/lang'
 import { $emit } from '@/platform/events'
 import { showToast } from '@/platform/messages'
+import { whenIdle } from '@/platform/runtime'
 import { isText } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
@@ -218,11 +219,13 @@ interface SiteRecords {
 async function loadSite(id: string, isLatest: () => boolean): Promise<SiteRecords | undefined> {
   const [detail] = await getLbsDetailAPI({ lbsId: id, needCity: 1 })
   if (!detail) return undefined
-  // Where no site was before, the home shows this one already. All other pages wait until it is whole.
-  if (!currentSite() && isLatest()) {
+  // Where no site was before, the home shows this one already, though not before its tab bar takes taps. All other pages
+  // wait until it is whole.
+  whenIdle(() => {
+    if (currentSite() || !isLatest() || latest?.isOver) return
     isHalf = true
     dressFor(detail)
-  }
+  })
   const { brand, projectId } = detail.lbs
   const buildingIds = [...new Set(detail.buildings.flatMap((building) => building.id || []))]
   const hasBuildings = buildingIds.length > 0
