@@ -82,6 +82,7 @@ test.each<[feature: GatedFeature, user: User, refusal: Refusal | undefined]>([
   ['locker', 'an owner elsewhere', 'noLbsAuthPass'],
   ['locker', 'a resident', undefined],
   ['invitation', 'an owner to be', 'noAuth'],
+  ['invitation', 'who was here once', 'noLbsAuthPass'],
   ['garbageClassify', 'an owner elsewhere', 'noLbsAuthSuccess'],
   ['repair', 'an owner elsewhere', 'noApartmentSuccess'],
   ['repair', 'a resident without repairs', 'noFunctionRobot'],

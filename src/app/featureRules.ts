@@ -28,13 +28,13 @@ export type Refusal =
   | 'noProject'
   | 'noFunctionRobot'
 
-/** What one identity at least must fulfil. It must be verified, unless a pending one will do. */
-type Demand = readonly [Test, Refusal, 'or pending'?]
+/** What one identity at least must fulfil. It must be verified, unless a pending or an expired one will do. */
+type Demand = readonly [Test, Refusal, ('or pending' | 'or expired')?]
 
 /** What features ask for, in the order in which the user reads of it. */
 const DEMANDS = {
   invitation: [
-    [isAny, 'noAuth'],
+    [isAny, 'noAuth', 'or expired'],
     [isOfCurrentSite, 'noLbsAuthPass'],
   ],
   repair: [
@@ -51,7 +51,7 @@ const DEMANDS = {
     [isOfCurrentSite, 'noLbsAuthSuccess'],
   ],
   parkingApproval: [
-    [isAny, 'noAuth'],
+    [isAny, 'noAuth', 'or expired'],
     [isHome, 'noApartmentSuccess'],
     [(identity) => isHome(identity) && isAuthorizer(identity), 'noProject'],
   ],
@@ -94,8 +94,12 @@ export async function admit(feature: GatedFeature): Promise<Admission> {
   const concerned = AT_SITE.includes(feature) ? known.filter(({ lbsId }) => lbsId === store.lbsId) : known
   const verified = concerned.filter(isVerified)
   await keepHomesFor(feature, verified)
+  const moreThanVerified = {
+    'or pending': concerned,
+    'or expired': identities.filter(({ status }) => status === 2),
+  }
   const demands: readonly Demand[] = DEMANDS[feature]
-  const unmet = demands.find(([test, , orPending]) => !(orPending ? concerned : verified).some(test))
+  const unmet = demands.find(([test, , others]) => !(others ? moreThanVerified[others] : verified).some(test))
   const refusal = identities.length > 0 ? unmet?.[1] : 'noAuth'
   if (refusal && feature === 'billPayment' && (await hasParkingSpace())) return { here }
   return { refusal, here }
