@@ -261,7 +261,13 @@ function identitiesOfCardHolders(holder: CustomerUser, authorizer: CustomerUser)
 function identitiesOfThePast(user: CustomerUser): Identity[] {
   const xishan = { ...atWork, lbsId: '1202' } as const
   return [
-    newIdentity(user, 't-532', { ...xishan, buildingName: '溪山中心-0501', isExpired: 1, position: '7' }),
+    newIdentity(user, 't-532', {
+      ...xishan,
+      buildingName: '溪山中心-0501',
+      isExpired: 1,
+      position: '7',
+      email: 'zhixing.xu@tuochuan.example',
+    }),
     // This company now checks its people itself.
     newIdentity(user, 't-531', {
       ...xishan,
