@@ -24,10 +24,10 @@ function plainName(file: File): string {
     : file.name
 }
 
-/** With an ending, by which others tell what the file is. */
+/** With an ending, by which others tell what the file is. That of a date ("2027.01.02") is none. */
 export function fullName({ name, type }: File): string {
   const [, ending] = /\/(\w+)/.exec(type) ?? []
-  return ending && !/\.\w+$/.test(name) ? `${name}.${ending}` : name
+  return ending && !/\.(?!\d+$)\w+$/.test(name) ? `${name}.${ending}` : name
 }
 
 export function nameOfFile(path: string): string {

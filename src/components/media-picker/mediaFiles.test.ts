@@ -19,11 +19,12 @@ test('the ending tells photos from videos, also when the phone gave none or a ra
   const chosen = [
     ['tap.jfif', 'image/jpeg'],
     ['1000012', 'image/jpeg'],
+    ['水槽 2027.01.02', 'image/jpeg'],
     ['tap.avif', 'image/avif'],
     ['1000013', 'video/mp4'],
   ] as const
   const paths = chosen.map(([name, type]) => localPath(new File([], name, { type })))
-  expect(paths.map(kindOf)).toEqual(['photo', 'photo', 'photo', 'video'])
+  expect(paths.map(kindOf)).toEqual(['photo', 'photo', 'photo', 'photo', 'video'])
 })
 
 test('a video that the store would refuse is refused before it is sent', () => {

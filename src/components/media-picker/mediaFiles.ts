@@ -6,7 +6,7 @@ import { getFileExt } from '@/utils/files'
 
 export type MediaKind = 'photo' | 'video'
 
-const PHOTOS = ['jpg', 'jpeg', 'png', 'gif', 'webp', 'avif', 'heic', 'heif']
+const PHOTOS = ['jpg', 'jpeg', 'png', 'gif', 'bmp', 'webp', 'avif', 'heic', 'heif']
 
 export function kindOf(address: string): MediaKind {
   return PHOTOS.includes(getFileExt(address).toLowerCase()) ? 'photo' : 'video'
