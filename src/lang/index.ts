@@ -108,10 +108,14 @@ let latestChoice: Lang | undefined
  */
 export async function initLang(lang: Lang): Promise<boolean> {
   latestChoice = lang
+  // Who starts the app anew meanwhile finds his choice.
+  storage.write(CURRENT_LANG, lang)
   try {
     await loadPack(lang)
   } catch (failure) {
-    if (latestChoice === lang) throw failure
+    if (latestChoice !== lang) return true
+    storage.write(CURRENT_LANG, locale.value)
+    throw failure
   }
   return latestChoice !== lang || setCurrentLang(lang)
 }
