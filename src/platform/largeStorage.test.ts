@@ -1,0 +1,16 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { largeStorage } from './largeStorage'
+import { isText } from './shapes'
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+test('a browser that never answers has kept nothing', async () => {
+  vi.useFakeTimers()
+  vi.stubGlobal('indexedDB', { open: () => ({}) })
+  const value = largeStorage.read('texts', isText)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(await value).toBeUndefined()
+})
