@@ -132,6 +132,30 @@ test.each([
   expect(invitation.guests.map(({ fields }) => fields.name)).toEqual(['白若溪'])
 })
 
+test.each([
+  ['by its room', '0801', 'b-10801'],
+  ['by its tenant, where the service calls the room otherwise', '8/F 01', 'b-20801'],
+])('who invites again to one of his homes finds it %s', async (_, tenantName, chosen) => {
+  const flat = (roomNo: string, buildingNumber: string, companyNumber: string) => ({
+    ...place(buildingNumber + roomNo),
+    identity: {
+      auditType: 'APARTMENT',
+      companyNumber,
+      buildingNumber,
+      buildingName: `公寓-${roomNo}`,
+    } as CustomerIdentity,
+  })
+  const earlier = {
+    tenantId: 't-1',
+    tenantName,
+    inviteFloors: [{ buildingId: 'b-1' }],
+    visitors: [] as unknown[],
+  }
+  const homes = [flat('0801', 'b-1', '0'), flat('0802', 'b-1', '0'), flat('0801', 'b-2', 't-1')]
+  await invitation.fill(homes, earlier as InvitationDetail)
+  expect(invitation.form.fields.place).toBe(chosen)
+})
+
 test('a place that cannot be loaded is not chosen', async () => {
   vi.mocked(loadUnit).mockRejectedValue({ message: '服务繁忙' })
   await invitation.fill([place('t-2')])

@@ -145,7 +145,8 @@ export function useInvitationForm() {
   function choosePlace(earlier?: InvitationDetail): void {
     earlierFloors = earlier?.inviteFloors.map(({ floorId }) => floorId) ?? []
     const itsPlace = earlier
-      ? places.value.findLast(({ identity }) => identity.companyNumber === earlier.tenantId)
+      ? (places.value.find((known) => isHomeOf(earlier, known)) ??
+        places.value.findLast(({ identity }) => identity.companyNumber === earlier.tenantId))
       : places.value.length === 1
         ? places.value[0]
         : undefined
@@ -188,6 +189,13 @@ export function useInvitationForm() {
   }
 
   return { form, places, unit, guests, fill, chooseDate, addGuest, check, request }
+}
+
+/** The tenant's id is not enough: a household may rent several homes, and homes without a tenant share one id. */
+function isHomeOf({ tenantName, inviteFloors }: InvitationDetail, { identity }: VisitPlace): boolean {
+  const { auditType, buildingNumber, buildingName } = identity
+  const isInBuilding = inviteFloors.some(({ buildingId }) => buildingId === buildingNumber)
+  return auditType !== 'OFFICE' && isInBuilding && buildingName.endsWith(`-${tenantName}`)
 }
 
 function newGuest(guest: Guest): Form<Guest> {
