@@ -131,6 +131,18 @@ test("a counter's link leads a new user through sign-in and binding to the bills
   expect(await app.getByRole('dialog').count()).toBe(0)
 })
 
+test("after a counter's link, a user with another home sees the bills of the new one", async () => {
+  const app = await openSignedIn(
+    `/${BILLS}/bill-list?fromCounter=true&roomId=b-104-1502`,
+    '13800000001',
+    '1002',
+  )
+  await app.getByRole('dialog').getByText('去注册').click()
+  await page(app).getByPlaceholder('请输入姓名').fill('林予安')
+  await tap(app, '提交')
+  await page(app).getByRole('radio', { name: '1502', checked: true }).waitFor()
+})
+
 test('without its key for the flat the offer of automatic payment stays, and says why it leads nowhere', async () => {
   const app = await openApp('/#/pages/account/setup')
   await see(app, 'Version')
