@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { toRaw } from 'vue'
 import * as hiveView from '@/apis/hiveView'
 import type { BuildingDetail, LbsDetail } from '@/apis/hiveView'
+import { getParkingList, type ParkingSpace } from '@/apis/parkingSlot'
 import { tevGetAutoPointsEntryVerify } from '@/apis/points'
 import * as profile from '@/apis/profile'
 import { $once } from '@/platform/events'
@@ -22,6 +23,7 @@ import {
 } from './site'
 
 vi.mock('@/apis/hiveView')
+vi.mock('@/apis/parkingSlot')
 vi.mock('@/apis/points')
 vi.mock('@/apis/profile')
 vi.mock('@/platform/messages')
@@ -307,11 +309,21 @@ test.each<[what: string, ApplicationConfiguration[], autoPoints: boolean, merged
 
 test.each([
   ['stays where he belongs', async () => [{ lbsId: '1', status: 1 }], '1'],
-  ['goes on to his own site', async () => [{ lbsId: '1', status: 2, isExpired: true }], '2'],
+  [
+    'goes on to the site of an identity, despite a parking space here',
+    async () => [{ lbsId: '2', status: 2 }],
+    '2',
+  ],
+  [
+    'stays at the site of the only parking space',
+    async () => [{ lbsId: '2', status: 2, isExpired: true }],
+    '1',
+  ],
   ['goes where the service says while nobody knows', () => Promise.reject(new Error()), '2'],
 ] as const)('who signs in for a feature %s', async (_, identities, id) => {
   await activateSite('1')
   vi.mocked(profile.getAuthList).mockImplementation(identities as never)
+  vi.mocked(getParkingList).mockResolvedValue([{ projectId: 'p1' }] as ParkingSpace[])
   await changeLbsAfterLogin('2', true)
   expect(store().lbsId).toBe(id)
 })

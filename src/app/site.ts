@@ -7,6 +7,7 @@ import {
   type BuildingDetail,
   type LbsDetail,
 } from '@/apis/hiveView'
+import { getParkingList } from '@/apis/parkingSlot'
 import { tevGetAutoPointsEntryVerify } from '@/apis/points'
 import { getAuthList, getDefaultLbs, updateDefaultLbs as mayBeSaved } from '@/apis/profile'
 import { stage } from '@/environment'
@@ -323,14 +324,21 @@ export async function changeLbsAfterLogin(lbsId: string, mayStay: boolean): Prom
   await siteSettled()
 }
 
-/** While his identities can't be asked for, the user belongs to the site that the service names. */
+/**
+ * Returns true if the user has a valid identity at the current site, or no identity at all but a parking space in its
+ * project. Returns false if the services can't tell in time.
+ */
 async function belongsHere(): Promise<boolean> {
-  const identities = await Promise.race([
-    getAuthList().catch(() => []),
-    new Promise<CustomerIdentity[]>((resolve) => setTimeout(resolve, PATIENCE, [])),
+  const { id, projectId } = useAppStore().lbsDefault
+  const ask = async () => {
+    const identities = (await getAuthList()).filter(isCurrent)
+    if (identities.length > 0) return identities.some(({ lbsId }) => lbsId === id)
+    return (await getParkingList()).some((space) => space.projectId === projectId)
+  }
+  return Promise.race([
+    ask().catch(() => false),
+    new Promise<boolean>((resolve) => setTimeout(resolve, PATIENCE, false)),
   ])
-  const { id } = useAppStore().lbsDefault
-  return identities.some((identity) => identity.lbsId === id && isCurrent(identity))
 }
 
 /** The same for a user with whom the app starts anew. */
