@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { BuildingWithFloors, LbsDetail } from '@/apis/hiveView'
 import type { TenantDetail } from '@/store/records'
 import { findCompanies } from './companySearch'
-import { floorsOf, projectsIn, tenantOfRoom, withFloors } from './places'
+import { floorsOf, inBuilding, projectsIn, tenantOfRoom } from './places'
 
 const tenant = (id: string, name: string, roomIdSet: string[] = [], floors: string[] = []) =>
   ({
@@ -47,8 +47,9 @@ test('room 12 is not room 112', () => {
 test('tenants are on the floors of their rooms', () => {
   const floor = (name: string, ...ids: string[]) => ({ floor: { name }, rooms: ids.map((id) => ({ id })) })
   const building = { floors: [floor('3F', '301', '302'), floor('4F', '401')] } as BuildingWithFloors
-  const found = withFloors([tenant('t', 'T', ['302', '301', 'elsewhere']), tenant('u', 'U')], building)
+  const found = inBuilding([tenant('t', 'T', ['302', '301', 'elsewhere']), tenant('u', 'U')], building)
   expect(found.map(({ floors }) => floors.map(({ name }) => name))).toEqual([['3F'], []])
+  expect(found[0]!.tenant.roomIdSet).toEqual(['302', '301'])
 })
 
 test.each([

@@ -48,14 +48,19 @@ export function tenantOfRoom(tenants: readonly TenantDetail[], roomId: string): 
   return tenants.findLast(({ tenant }) => tenant.roomIdSet.includes(roomId))?.tenant.id
 }
 
-/** The tenants with the floors that their rooms lie on, which the service doesn't name with them. */
-export function withFloors(
+/** Reduces the tenants' rooms to those in the building, and adds their floors, which the service leaves out. */
+export function inBuilding(
   tenants: readonly TenantDetail[],
   { floors }: Pick<BuildingWithFloors, 'floors'>,
 ): TenantDetail[] {
   const floorOf = new Map(floors.flatMap(({ floor, rooms }) => rooms.map(({ id }) => [id, floor] as const)))
-  return tenants.map((detail) => ({
-    ...detail,
-    floors: [...new Set(detail.tenant.roomIdSet.flatMap((id) => floorOf.get(id) ?? []))],
-  }))
+  return tenants.map(({ tenant, ...detail }) => {
+    const here = tenant.roomIdSet.filter((id) => floorOf.has(id))
+    return {
+      ...detail,
+      // Some buildings come without a list of rooms.
+      tenant: { ...tenant, roomIdSet: here.length > 0 ? here : tenant.roomIdSet },
+      floors: [...new Set(here.map((id) => floorOf.get(id)!))],
+    }
+  })
 }
