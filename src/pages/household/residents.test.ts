@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { RoomResident } from '@/apis/residence'
-import { actionsFor, type ResidentAction } from './residents'
+import type { AuthorizedRoom, RoomResident } from '@/apis/residence'
+import { actionsFor, managedRooms, type ResidentAction } from './residents'
 
 const resident = (status: RoomResident['status'], authorizer: number, auditType = 'APARTMENT') =>
   ({ status, authorizer, auditType, mobile: 'theirs' }) as RoomResident
@@ -21,4 +21,10 @@ test.each<[who: string, resident: RoomResident, level: number, actions: Resident
 test('nobody manages himself, but all manage the family members that they added', () => {
   expect(actionsFor(resident(2, 0), 2, 'theirs')).toEqual([])
   expect(actionsFor(resident(2, 0, 'FAMILY_MEMBERS'), 2, 'theirs')).toEqual(['deleteFamily'])
+})
+
+test('an owner who is also the tenant manages the home once, as its owner', () => {
+  const room = (roomNumber: string, authorizer: number) => ({ roomNumber, authorizer }) as AuthorizedRoom
+  const rooms = [room('a', 0), room('b', 1), room('c', 1), room('b', 2)]
+  expect(managedRooms(rooms)).toEqual([room('b', 2), room('c', 1)])
 })

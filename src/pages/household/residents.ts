@@ -21,6 +21,15 @@ export const isFamily = ({ auditType }: Pick<RoomResident, 'auditType'>) => audi
 export const nameOfRoom = ({ projectName, buildingName }: AuthorizedRoom) =>
   [projectName, buildingName].filter(Boolean).join('-')
 
+/** Returns each room that the user manages once. An owner who is also the tenant has the owner's rights. */
+export function managedRooms(rooms: readonly AuthorizedRoom[]): AuthorizedRoom[] {
+  const byLevel = rooms
+    .filter(({ authorizer }) => authorizer >= 1)
+    .sort((one, other) => other.authorizer - one.authorizer)
+  const ids = new Set(rooms.map(({ roomNumber }) => roomNumber))
+  return [...ids].flatMap((id) => byLevel.find(({ roomNumber }) => roomNumber === id) ?? [])
+}
+
 /** All who live in a room. The service hands them out page by page; how many a family has shows only at the end. */
 export async function residentsOf(
   room: Omit<Parameters<typeof getResidentListAPI>[0], 'page'>,
