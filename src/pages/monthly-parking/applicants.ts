@@ -1,4 +1,5 @@
 import { getProjectDetail, getRoomDetail } from '@/apis/hiveView'
+import type { MonthParkingCard } from '@/apis/monthlyParking'
 import { getAuthList } from '@/apis/profile'
 import { isOfCurrentProject, isVerified } from '@/app/identities'
 import { t } from '@/lang'
@@ -10,10 +11,22 @@ export async function findApplicants(): Promise<CustomerIdentity[]> {
   return identities.filter((identity) => isVerified(identity) && isOfCurrentProject(identity))
 }
 
-/** The user's identity at the tenant that a card belongs to. Rejects with words for the user where there is none. */
-export async function identityAt(tenantId: string): Promise<CustomerIdentity> {
-  const identities = tenantId ? await getAuthList() : []
-  const found = identities.find((identity) => isVerified(identity) && identity.companyNumber === tenantId)
+type Card = Pick<MonthParkingCard, 'tenantId' | 'applyType'>
+
+/**
+ * Returns the identity that a card of the current site belongs to. Rejects with a text for the user if there is none.
+ * Homes without a tenant have an empty `tenantId` or '0', so the project decides. A company may rent offices and homes.
+ */
+export async function holderOf({ tenantId, applyType }: Card): Promise<CustomerIdentity> {
+  const isRented = tenantId !== '' && tenantId !== '0'
+  const identities = (await getAuthList()).filter(
+    (identity) =>
+      isVerified(identity) &&
+      (isRented
+        ? identity.companyNumber === tenantId
+        : identity.auditType !== 'OFFICE' && isOfCurrentProject(identity)),
+  )
+  const found = identities.find(({ auditType }) => auditType === applyType) ?? identities[0]
   if (!found) throw new Error(t('pages.packageParking.service.verifiedMemberOnly'))
   return found
 }

@@ -1,0 +1,28 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, test, vi } from 'vitest'
+import { getAuthList } from '@/apis/profile'
+import type { Format } from '@/environment/formats'
+import { useAppStore } from '@/store/app'
+import type { CustomerIdentity, Lbs } from '@/store/records'
+import { holderOf } from './applicants'
+
+vi.mock('@/apis/profile')
+
+const identity = (projectId: string, companyNumber: string, auditType: Format) =>
+  ({ projectId, companyNumber, auditType, status: 2 }) as CustomerIdentity
+
+/** The user owns two homes without a tenant, and lives in one that their company rents. */
+const IDENTITIES = [
+  identity('2', '0', 'APARTMENT'),
+  identity('1', '0', 'APARTMENT'),
+  identity('1', 't-1', 'OFFICE'),
+  identity('1', 't-1', 'APARTMENT'),
+]
+
+test.each(['', '0', 't-1'])('a card of a home whose tenant is "%s" is renewed there', async (tenantId) => {
+  setActivePinia(createPinia())
+  useAppStore().lbsDefault = { projectId: '1', format: 'APARTMENT' } as Lbs
+  vi.mocked(getAuthList).mockResolvedValue(IDENTITIES)
+  const card = { tenantId, applyType: 'APARTMENT' } as const
+  expect(await holderOf(card)).toMatchObject({ projectId: '1', auditType: 'APARTMENT' })
+})
