@@ -21,7 +21,7 @@ const OPTIONS = [{ name: 'ALIPAY' }, { name: 'WECHATPAY' }, { name: 'PAY_BY_FACE
 
 function stubServices(company: string, accepted: string[]) {
   vi.mocked(getBuilding).mockResolvedValue({
-    building: { propertyManagementCo: company },
+    building: { propertyManagementCo: company, projectId: '200' },
   } as Awaited<ReturnType<typeof getBuilding>>)
   vi.mocked(get.list).mockImplementation(async (url: string) =>
     url.includes('/pay-options') ? OPTIONS : accepted,
@@ -36,6 +36,9 @@ test.each<[ProductType, string[], string[]]>([
   stubServices('PM01', accepted)
   const options = await getPayOptionsAPI('100', productType, 'b-1', '')
   expect(options.map(({ name }) => name)).toEqual(names)
+  // The current site belongs to another project.
+  const asked = vi.mocked(get.list).mock.calls.map(([url, query]) => JSON.stringify([url, query]))
+  expect(asked.every((question) => question.includes('200'))).toBe(true)
 })
 
 test('without a payee there is nothing to choose from, and nothing to ask', async () => {

@@ -89,31 +89,40 @@ const NO_DIRECT_DEBIT: DirectDebitConfig = {
 const isKnown = (option: Partial<PayOption>): option is PayOption =>
   option.name !== undefined && Object.hasOwn(PayOptionMapping, option.name)
 
-/** The options that the payee accepts; none when nobody is to be paid. */
+/**
+ * Returns the payment options that the payee accepts; none without a payee. The building's own project counts, not the
+ * current one.
+ */
 export async function getPayOptionsAPI(
-  projectId: string,
+  currentProject: string,
   productType: ProductType,
   buildingId: string,
   companyCode: string,
 ): Promise<PayOption[]> {
-  const company = await getPayee(productType, buildingId, companyCode)
+  const { company, projectId } = await getPayee(productType, buildingId, companyCode)
   if (!company) return []
+  const project = projectId || currentProject
   const all = await get.list<Partial<PayOption>>(`${SERVICES}/pay-options`, {
-    projectId,
+    projectId: project,
     productType,
     companyCode: company,
   })
   const options = all.filter(isKnown)
   if (productType !== 'BILLING') return options
   const accepted = await get.list<string>(
-    path`/billing/v1/c/apt/pay_config/payment_type/project/${projectId}/company/${company}`,
+    path`/billing/v1/c/apt/pay_config/payment_type/project/${project}/company/${company}`,
   )
   return options.filter(({ name }) => accepted.includes(PayOptionMapping[name]))
 }
 
-async function getPayee(productType: ProductType, buildingId: string, companyCode: string) {
-  if (productType === 'CUSTOMIZED_PROCESS' || productType === 'ITEM_LEASING') return companyCode
-  return (await findBuilding(buildingId))?.[PAYEES[productType]]
+async function getPayee(
+  productType: ProductType,
+  buildingId: string,
+  companyCode: string,
+): Promise<{ company?: string; projectId?: string }> {
+  if (productType === 'CUSTOMIZED_PROCESS' || productType === 'ITEM_LEASING') return { company: companyCode }
+  const building = await findBuilding(buildingId)
+  return { company: building?.[PAYEES[productType]], projectId: building?.projectId }
 }
 
 /** An id that the service doesn't know comes back without a building. */
