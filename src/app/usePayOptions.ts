@@ -10,6 +10,8 @@ export interface Payee {
   productType: ProductType
   buildingId?(): string | undefined
   co?(): string | undefined
+  /** The company's project, where it may differ from the current one. With a building, its own project counts. */
+  projectId?(): string
 }
 
 /** Open while the user chooses how to pay. */
@@ -42,9 +44,8 @@ export function usePayOptions(payee: Payee, onPayStart: (payOption: PayOptionNam
 
   /** An answer about another payee than the present one counts for nothing. */
   function load(): Promise<PayOption[]> {
-    const { projectId } = useAppStore().lbsDefault
     const question: Promise<PayOption[]> = getPayOptionsAPI(
-      projectId,
+      payee.projectId?.() ?? useAppStore().lbsDefault.projectId,
       payee.productType,
       buildingId.value,
       co.value,

@@ -3,7 +3,7 @@ import { getRoomDelByRoomId, getTenantsByContractStatus } from '@/apis/hiveView'
 import { getAuthList } from '@/apis/profile'
 import { isVerified } from '@/app/identities'
 import { useAppStore } from '@/store/app'
-import type { Building, CustomerIdentity, Floor, Room, TenantDetail } from '@/store/records'
+import type { Building, CustomerIdentity, Floor, Project, Room, TenantDetail } from '@/store/records'
 
 export interface TenantRoom extends Room {
   buildingId: string
@@ -21,6 +21,7 @@ export interface Tenant {
   tenantName: string
   /** The user's name at the tenant; empty when nobody told. */
   userName: string
+  project: Project
   floors: TenantFloor[]
 }
 
@@ -73,7 +74,7 @@ async function buildingOf(roomId: string): Promise<string> {
   return detail.building.id
 }
 
-function withRooms({ tenant, buildings, floors, rooms }: TenantDetail, building?: string): Tenant {
+function withRooms({ tenant, project, buildings, floors, rooms }: TenantDetail, building?: string): Tenant {
   const nameOf = (id: string) => buildings.find((known) => known.id === id)?.name ?? ''
   const roomsOn = ({ id, buildingId }: Floor) =>
     [...new Map(rooms.filter(({ floorId }) => floorId === id).map((room) => [room.id, room])).values()].map(
@@ -83,6 +84,7 @@ function withRooms({ tenant, buildings, floors, rooms }: TenantDetail, building?
     tenantId: tenant.id,
     tenantName: tenant.brandName,
     userName: '',
+    project,
     floors: floors
       .filter(({ buildingId }) => !building || buildingId === building)
       .map((floor) => ({ ...floor, rooms: roomsOn(floor) })),
