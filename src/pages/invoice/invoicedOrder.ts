@@ -95,6 +95,8 @@ const KINDS: Record<InvoiceOrderType, Kind> = {
     issuer: ({ invoiceBuildingId }) => companyOf(invoiceBuildingId, 'propertyDeveloperCo'),
     async companyTitles({ tenantId = '', applyType }) {
       if (applyType === 'OFFICE') return titlesOf(tenantId)
+      // The home has no tenant.
+      if (tenantId === '' || tenantId === '0') return []
       const { rooms } = await getTenant({ id: tenantId })
       return titlesOf(rooms[0]?.id)
     },
