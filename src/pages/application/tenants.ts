@@ -60,7 +60,14 @@ export async function getWorkplaces(): Promise<Workplaces> {
     identities.map(({ companyNumber }) => companyNumber),
     'ALL',
   )
-  const buildings = tenants.flatMap((tenant) => tenant.buildings)
+  /** Residents of a flat that a company rents have no rights in the company's offices. */
+  const isHis = (tenantId: string, buildingId: string) =>
+    identities.some(
+      ({ companyNumber, auditType, buildingNumber }) =>
+        companyNumber === tenantId &&
+        (!['APARTMENT', 'RESIDENCE'].includes(auditType) || buildingNumber === buildingId),
+    )
+  const buildings = tenants.flatMap((entry) => entry.buildings.filter(({ id }) => isHis(entry.tenant.id, id)))
   return {
     projectId,
     identities,
