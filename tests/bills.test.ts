@@ -143,6 +143,11 @@ test("after a counter's link, a user with another home sees the bills of the new
   await page(app).getByRole('radio', { name: '1502', checked: true }).waitFor()
 })
 
+test('a message leads to the bills of a home at another site, which has its name', async () => {
+  const app = await openSignedIn(`/${BILLS}/bill-list?source_type=消息页`, '13800000001', '1201')
+  await page(app).getByRole('heading', { name: '澜湾', exact: true }).waitFor()
+})
+
 test('without its key for the flat the offer of automatic payment stays, and says why it leads nowhere', async () => {
   const app = await openApp('/#/pages/account/setup')
   await see(app, 'Version')

@@ -11,6 +11,8 @@ import { useAppStore } from '@/store/app'
 export interface BilledRoom extends BillRoom {
   /** For analytics. */
   projectName: string
+  /** Missing for parking spaces: they belong to a project, not to a site. */
+  lbsId?: string
 }
 
 /** Whose bills the page shows. */
@@ -31,7 +33,9 @@ export async function findOwnRooms(lbsId?: string): Promise<BilledRooms> {
   const homes = identities.filter(({ authorizer }) => authorizer > 0)
   const rooms = known.flatMap((room) => {
     const home = homes.find(({ roomNumber }) => roomNumber === room.roomId)
-    return home || room.type === 'PARKING' ? [{ ...room, projectName: home?.projectName ?? '' }] : []
+    return home || room.type === 'PARKING'
+      ? [{ ...room, projectName: home?.projectName ?? '', lbsId: home?.lbsId }]
+      : []
   })
   return { rooms }
 }
@@ -57,5 +61,5 @@ export async function findCounterRoom(roomId = ''): Promise<BilledRooms> {
     roomName: room.roomNo,
   } as const
   keepCounterRoom(counterRoom)
-  return { rooms: [counterRoom], unbound: format }
+  return { rooms: [{ ...counterRoom, lbsId: building.lbsId }], unbound: format }
 }
