@@ -397,7 +397,9 @@ export const flexibleSpace = new Hono()
     }),
   )
 
-  .get('/v1/questionnaire/list', signedIn, (context) => context.json(questions(context)))
+  .get('/v1/questionnaire/list', signedIn, (context) =>
+    context.json(context.req.query('projectId') === TOWER.projectId ? questions(context) : []),
+  )
   .post('/v1/questionnaire/submit', signedIn, async (context) => {
     const { orderNo, questionnaireList } = await context.req.json<SpaceRating>()
     const order = orderOf(orderNo, context.var.user)

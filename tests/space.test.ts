@@ -86,6 +86,12 @@ test('a desk is booked, paid, used and rated', async () => {
   await page(app).getByRole('radio', { name: '非常整洁', checked: true }).waitFor()
 })
 
+test('a desk in another project is rated by the questions of that one', async () => {
+  const app = await openSignedIn('/pages/package-profile/space/order/list', '13800000001', '1201')
+  await tap(app, '评价')
+  await page(app).getByRole('radio', { name: '非常整洁' }).waitFor()
+})
+
 test('a time that one user has is taken for the next, until it is given back', async () => {
   const [first, second] = [await openSpaces('13800000001'), await openSpaces('13800000007')]
   for (const app of [first, second]) {

@@ -445,7 +445,7 @@ export const PAGES = {
   'space/rate-order': {
     address: 'pages/package-profile/space/order/evaluate',
     title: '满意度调查',
-    fields: ['orderNo', 'mobile', 'isEvaluated'],
+    fields: ['orderNo', 'mobile', 'isEvaluated', 'projectId'],
   },
   'space/rating-sent': { address: 'pages/package-profile/space/order/evaluate-success', title: '反馈成功' },
   'space/meeting-invitation': {
