@@ -83,6 +83,20 @@ test('an answer that got lost is no refusal: the user looks at his list before h
   expect(await page(app).locator('article', { hasText: '阳台漏雨' }).count()).toBe(1)
 })
 
+test('without an answer about a repair at another site the user looks at the repair itself', async () => {
+  const app = await openSignedIn(
+    '/pages/repair/detail-repair/detail-repair?id=R20250601003',
+    '13800000001',
+    '1201',
+  )
+  await tap(app, '去评价')
+  await page(app).getByRole('textbox').fill('修得很快')
+  await operate(app, 'Answers of all services', 'lost after a change')
+  await tap(app, '提交')
+  await app.getByRole('button', { name: '查看列表' }).click()
+  await see(app, '修得很快')
+})
+
 test('on a slow network the last of two taps wins, and it is the only one that opens', async () => {
   const app = await openApp('/#/pages/account/account')
   await page(app).getByText('设置').waitFor()

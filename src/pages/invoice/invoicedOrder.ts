@@ -20,6 +20,8 @@ import { isPlainRecord } from '@/utils/records'
 /** What the invoice pages read of an order. The pages that lead here hand over their whole record. */
 export interface InvoicedOrder {
   orderNo: string
+  /** The id of the application that the order pays for. */
+  requestId?: string
   orderTime?: string
   /** Yuan; the first of them that isn't 0 counts. */
   totalFee?: number
@@ -62,7 +64,7 @@ interface Kind {
   /** The titles that are kept for the company, if one rents the place. */
   companyTitles(order: InvoicedOrder): Promise<InvoiceTitle[]>
   apply(application: InvoiceApplication): Promise<void>
-  /** Shows whether an invoice was asked for. */
+  /** The page that shows whether an invoice was requested. Most lists only have orders of the current site. */
   listedOn(order: InvoicedOrder): ListedOn
 }
 
@@ -80,7 +82,7 @@ const KINDS: Record<InvoiceOrderType, Kind> = {
     issuer: ({ buildingId }) => companyOf(buildingId, 'propertyManagementCo'),
     companyTitles: ({ officeTenantId }) => titlesOf(officeTenantId),
     apply: createInvoice,
-    listedOn: () => 'repair/repair-list',
+    listedOn: ({ orderNo: id }) => ['repair/repair-detail', { id }],
   },
   FLEXIBLE_SPACE_ORDER: {
     label: 'pages.tabbar.home.space',
@@ -101,7 +103,7 @@ const KINDS: Record<InvoiceOrderType, Kind> = {
       return titlesOf(rooms[0]?.id)
     },
     apply: createOrderInvoiceParking,
-    listedOn: () => 'monthly-parking/order-list',
+    listedOn: ({ orderNo }) => ['partner/monthly-parking-order', { orderNo }],
   },
   CUSTOMIZED_PROCESS: {
     label: 'pages.tabbar.home.parkingApproval',
@@ -109,7 +111,7 @@ const KINDS: Record<InvoiceOrderType, Kind> = {
     issuer: ({ projectId, co }) => ({ projectId, company: co }),
     companyTitles: ({ tenantId }) => titlesOf(tenantId),
     apply: createOrderInvoiceCustomizedProcess,
-    listedOn: () => 'application/application-list',
+    listedOn: ({ requestId }) => ['application/application-detail', { requestId }],
   },
 }
 
