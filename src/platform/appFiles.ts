@@ -4,7 +4,8 @@ const files = new Map<string, Promise<unknown>>()
 const styles = new Map<string, HTMLStyleElement>()
 
 const named = [...document.querySelectorAll<HTMLScriptElement & HTMLLinkElement>('script, link')]
-const firstStyles = named.filter(({ rel }) => rel === 'stylesheet')
+/** Browser extensions add style sheets of their own. Reading those throws. */
+const firstStyles = named.filter(({ rel, href }) => rel === 'stylesheet' && href.startsWith(location.origin))
 
 // What index.html names is there, but for a style sheet that was lost on the way.
 for (const file of named) {
