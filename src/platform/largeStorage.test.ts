@@ -11,6 +11,6 @@ test('a browser that never answers has kept nothing', async () => {
   vi.useFakeTimers()
   vi.stubGlobal('indexedDB', { open: () => ({}) })
   const value = largeStorage.read('texts', isText)
-  await vi.advanceTimersByTimeAsync(1000)
+  await vi.advanceTimersByTimeAsync(3000)
   expect(await value).toBeUndefined()
 })

@@ -4,7 +4,7 @@ import type { Shape } from './shapes'
 const table = () => openTable('velmora-values', 'values')
 
 /** Safari sometimes never answers, when a page was left while it wrote. The start doesn't wait for that. */
-const LONGEST_WAIT = 1000
+const LONGEST_WAIT = 3000
 const tooLate = () => new Promise<undefined>((resolve) => setTimeout(resolve, LONGEST_WAIT))
 
 /**
