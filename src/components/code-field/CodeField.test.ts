@@ -2,7 +2,11 @@ import { expect, test } from 'vitest'
 import { createApp, h, nextTick, ref } from 'vue'
 import CodeField from './CodeField.vue'
 
-async function write(kind: 'digits' | 'plate', length: number, [before = '', after = '']: string[]) {
+async function write(
+  kind: 'digits' | 'letters' | 'plate',
+  length: number,
+  [before = '', after = '']: string[],
+) {
   const code = ref('')
   const root = document.createElement('div')
   const field = () =>
@@ -25,6 +29,7 @@ async function write(kind: 'digits' | 'plate', length: number, [before = '', aft
 test.each([
   ['digits', 4, '12 34', '1234', 4],
   ['digits', 4, '您的验证码是１２３４，5分钟内有效', '1234', 4],
+  ['letters', 6, '激活码：aB 12', 'aB12', 4],
   ['plate', 7, '沪B·67890', '沪B67890', 7],
   ['plate', 7, ' 沪ｂ　678901', '沪B67890', 7],
   // The caret stands before the last character: what was pasted there gives way to it.
