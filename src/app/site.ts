@@ -63,6 +63,8 @@ let latest: Activating | undefined
 /** The home shows a first site whose answers aren't all there. Nothing else may take it for the current one. */
 let isHalf = false
 const currentSite = () => (isHalf ? '' : useAppStore().lbsDefault.id)
+/** Returns true if the site is the current one and no other site is loading. */
+const staysAt = (id: string) => id === currentSite() && (!latest || latest.isOver || latest.id === id)
 
 /** A service that takes longer doesn't hold the user up. */
 const PATIENCE = 3000
@@ -143,8 +145,7 @@ export function stayOfVisit(id?: string): Stay {
 /** Leads back from a visit, or to the first site, for what belongs to the site of the next start. */
 export async function returnToSavedSite(): Promise<void> {
   const id = savedSiteId()
-  const isLeaving = latest && !latest.isOver && latest.id !== id
-  if (id && (isLeaving || id !== currentSite())) await whileLoading(activateSite(id))
+  if (id && !staysAt(id)) await whileLoading(activateSite(id))
 }
 
 /**
@@ -153,7 +154,7 @@ export async function returnToSavedSite(): Promise<void> {
  */
 export async function activateLinkedSite(id = '', stay: Stay = 'kept'): Promise<Activation> {
   if (!isNamed(id)) return [undefined, false]
-  return id === currentSite() ? [undefined, true] : activateSite(id, stay)
+  return staysAt(id) ? [undefined, true] : activateSite(id, stay)
 }
 
 /**
@@ -161,8 +162,10 @@ export async function activateLinkedSite(id = '', stay: Stay = 'kept'): Promise<
  * names none, or one that nobody knows, is served where he is.
  */
 export async function enterLinkedSite(id?: string, stay?: Stay): Promise<void> {
-  const [failure] = await activateLinkedSite(id, stay)
+  const [failure, isThere] = await activateLinkedSite(id, stay)
   if (failure) throw failure
+  // A later link has chosen another site. A retry on this page loads its own site again.
+  if (isThere && id !== currentSite()) throw new Error(t('apis.request.error'))
 }
 
 /** Makes a site current, or tells the user why it can't be. Never rejects. */
@@ -285,12 +288,17 @@ function enterSite({ detail, brand, sites, buildings, offers }: SiteRecords): vo
   )
 }
 
+/** Returns what the site offered last time if the points service takes too long: the pass code must not wait for it. */
 async function offersAutoPoints(id: string): Promise<boolean> {
-  try {
-    return (await tevGetAutoPointsEntryVerify(id)).open ?? false
-  } catch {
-    return false
-  }
+  const { lbsDefault, applicationConfiguration } = useAppStore()
+  const known = lbsDefault.id === id && applicationConfiguration.autoPointsSwitch === true
+  return Promise.race([
+    tevGetAutoPointsEntryVerify(id).then(
+      ({ open = false }) => open,
+      () => false,
+    ),
+    new Promise<boolean>((resolve) => setTimeout(resolve, PATIENCE, known)),
+  ])
 }
 
 /** A site offers what any of its buildings offers; of texts the first one counts. */
