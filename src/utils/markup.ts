@@ -1,12 +1,11 @@
 const TAG = /<[^>]+>/g
 
-const ENTITIES: Record<string, string> = { nbsp: ' ', lt: '<', gt: '>', quot: '"', apos: "'", amp: '&' }
-
 /** The plain text of HTML. What it gives is shown as text, never as HTML again. */
 export function stripHtmlTags(text: string): string {
-  return text
-    .replace(TAG, '')
-    .replace(/&(nbsp|lt|gt|quot|apos|amp);/gi, (_, name: string) => ENTITIES[name.toLowerCase()]!)
+  // The browser knows all named characters, such as &ldquo; in Chinese titles.
+  const field = document.createElement('textarea')
+  field.innerHTML = text.replace(TAG, '').replace(/&nbsp;/gi, ' ')
+  return field.value
 }
 
 export function stripHtmlTagsWithReplacer(
