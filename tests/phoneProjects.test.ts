@@ -83,9 +83,15 @@ test('WeChat and Alipay find the way back to an iPhone’s app', () => {
   expect(links).toEqual(['velmora', alipay, WECHAT.appId].toSorted())
 })
 
-test('the App Store is told why plugins read what it guards', () => {
+/** What the manifests in WeChat's and Alipay's libraries name: they are linked into the app, which answers for them. */
+const LINKED = [
+  ...['DiskSpace', 'SystemBootTime', 'UserDefaults'].map((name) => `NSPrivacyAccessedAPICategory${name}`),
+  ...['7D9E.1', '35F9.1', 'CA92.1'],
+]
+
+test('the App Store is told why plugins and payment apps read what it guards', () => {
   const entries = /<string>(NSPrivacy\w+|\w{4}\.\d)<\/string>/g
-  const asked = plugins.flatMap((name) => all(read(`node_modules/${name}/README.md`), entries))
+  const asked = plugins.flatMap((name) => all(read(`node_modules/${name}/README.md`), entries)).concat(LINKED)
   expect(all(read(`${swift}/PrivacyInfo.xcprivacy`), entries)).toEqual([...new Set(asked)].toSorted())
   expect(read('ios/App/App.xcodeproj/project.pbxproj')).toContain('PrivacyInfo.xcprivacy in Resources')
 })

@@ -92,7 +92,7 @@ export const MONITORING_PROJECT = 'velmora-plus'
 
 export const WECHAT = {
   /** The app's own id at WeChat. */
-  appId: 'wx_velmora_plus',
+  appId: 'wx-velmora-plus',
   /** Leads from WeChat back into the app on iPhones. */
   universalLink: 'https://www.velmora.example/app/',
   /** Account id of the product's own mini program. */

@@ -1,6 +1,7 @@
 package com.velmora.plus;
 
 import android.content.Intent;
+import android.os.Build;
 import android.os.Bundle;
 import com.getcapacitor.BridgeActivity;
 import io.capawesome.capacitorjs.plugins.appshortcuts.AppShortcutsPlugin;
@@ -17,6 +18,8 @@ public class MainActivity extends BridgeActivity {
         registerPlugin(PartnerSitePlugin.class);
         registerPlugin(ProxyCheckPlugin.class);
         registerPlugin(ServicesPlugin.class);
+        // Replaces Capacitor's plugin of the same name: the one registered last counts.
+        if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.VANILLA_ICE_CREAM) initialPlugins.add(SystemBarsPlugin.class);
         super.onCreate(savedInstanceState);
     }
 

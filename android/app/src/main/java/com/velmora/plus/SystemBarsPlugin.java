@@ -1,0 +1,62 @@
+package com.velmora.plus;
+
+import android.view.View;
+import android.view.ViewGroup;
+import androidx.core.graphics.Insets;
+import androidx.core.view.ViewCompat;
+import androidx.core.view.WindowCompat;
+import androidx.core.view.WindowInsetsCompat;
+import com.capacitorjs.plugins.statusbar.StatusBarPlugin;
+import com.getcapacitor.PluginCall;
+import com.getcapacitor.PluginMethod;
+import com.getcapacitor.annotation.CapacitorPlugin;
+import com.getcapacitor.util.WebColor;
+
+/**
+ * Replaces Capacitor's own from Android 15 on, where apps are drawn beneath the system's bars and the keyboard: adds
+ * padding for them, and colours what is behind time and battery.
+ */
+@CapacitorPlugin(name = "StatusBar")
+public class SystemBarsPlugin extends StatusBarPlugin {
+
+    private static final int COVERED =
+        WindowInsetsCompat.Type.systemBars() | WindowInsetsCompat.Type.displayCutout() | WindowInsetsCompat.Type.ime();
+
+    /** Lies behind time and battery. Behind the other bars is the window's own ground. */
+    private View top;
+
+    @Override
+    public void load() {
+        super.load();
+        // Some phones still spare apps of their choice. This one lies beneath the bars on all of them.
+        WindowCompat.setDecorFitsSystemWindows(getActivity().getWindow(), false);
+        top = new View(getActivity());
+        getActivity().addContentView(top, new ViewGroup.LayoutParams(ViewGroup.LayoutParams.MATCH_PARENT, 0));
+        // It holds the partners' sites, too.
+        View parent = (View) getBridge().getWebView().getParent();
+        ViewCompat.setOnApplyWindowInsetsListener(parent, (views, insets) -> {
+            Insets covered = insets.getInsets(COVERED);
+            top.getLayoutParams().height = covered.top;
+            ViewGroup.MarginLayoutParams place = (ViewGroup.MarginLayoutParams) views.getLayoutParams();
+            place.setMargins(covered.left, covered.top, covered.right, covered.bottom);
+            views.setLayoutParams(place);
+            // Otherwise the pages in it would make way once more.
+            return WindowInsetsCompat.CONSUMED;
+        });
+    }
+
+    @Override
+    @PluginMethod
+    public void setBackgroundColor(PluginCall call) {
+        getActivity()
+            .runOnUiThread(() -> {
+                try {
+                    top.setBackgroundColor(WebColor.parseColor(call.getString("color")));
+                    // Phones that would spare the app paint the window's own colour above it.
+                    super.setBackgroundColor(call);
+                } catch (RuntimeException failure) {
+                    call.reject(failure.toString());
+                }
+            });
+    }
+}
