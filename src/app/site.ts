@@ -24,6 +24,7 @@ import type { ApplicationConfiguration, Brand, CustomerIdentity, Lbs } from '@/s
 import { isCurrent } from './identities'
 import { dressFor, SITE_OFFERS, undress } from './savedSite'
 import { addAppShortcuts, removeAllAppShortcuts } from './shortcuts'
+import { PATIENCE, soon } from './soon'
 import { trackingInit } from './tracking'
 import { whileLoading } from './whileLoading'
 
@@ -65,9 +66,6 @@ let isHalf = false
 const currentSite = () => (isHalf ? '' : useAppStore().lbsDefault.id)
 /** Returns true if the site is the current one and no other site is loading. */
 const staysAt = (id: string) => id === currentSite() && (!latest || latest.isOver || latest.id === id)
-
-/** A service that takes longer doesn't hold the user up. */
-const PATIENCE = 3000
 
 /** Resolves when no other site is on its way: a page that opened before would belong to the former one. */
 export async function siteSettled(): Promise<void> {
@@ -288,17 +286,19 @@ function enterSite({ detail, brand, sites, buildings, offers }: SiteRecords): vo
   )
 }
 
-/** Returns what the site offered last time if the points service takes too long: the pass code must not wait for it. */
+/** Until the points service responds, the site offers what it did last time. */
 async function offersAutoPoints(id: string): Promise<boolean> {
-  const { lbsDefault, applicationConfiguration } = useAppStore()
-  const known = lbsDefault.id === id && applicationConfiguration.autoPointsSwitch === true
-  return Promise.race([
-    tevGetAutoPointsEntryVerify(id).then(
-      ({ open = false }) => open,
-      () => false,
-    ),
-    new Promise<boolean>((resolve) => setTimeout(resolve, PATIENCE, known)),
-  ])
+  const store = useAppStore()
+  const isThere = () => store.lbsDefault.id === id
+  let isOffered = (isThere() && store.applicationConfiguration.autoPointsSwitch) ?? false
+  await soon(tevGetAutoPointsEntryVerify(id), ({ open = false }) => {
+    isOffered = open
+    if (currentSite() !== id) return
+    store.applicationConfiguration.autoPointsSwitch = open
+    // The next start reads it from storage.
+    storage.write(SITE_OFFERS, store.applicationConfiguration)
+  })
+  return isOffered
 }
 
 /** A site offers what any of its buildings offers; of texts the first one counts. */
@@ -343,10 +343,9 @@ async function belongsHere(): Promise<boolean> {
     if (identities.length > 0) return identities.some(({ lbsId }) => lbsId === id)
     return (await getParkingList()).some((space) => space.projectId === projectId)
   }
-  return Promise.race([
-    ask().catch(() => false),
-    new Promise<boolean>((resolve) => setTimeout(resolve, PATIENCE, false)),
-  ])
+  let isHere = false
+  await soon(ask(), (answer) => (isHere = answer))
+  return isHere
 }
 
 /** The same for a user with whom the app starts anew. */

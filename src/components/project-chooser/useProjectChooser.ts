@@ -15,6 +15,7 @@ import {
   listableCities,
   userPosition,
 } from '@/app/siteList'
+import { soon } from '@/app/soon'
 import { lbsTrackObj, type TrackFactory } from '@/app/tracking'
 import { useLoad, type Load } from '@/app/useLoad'
 import type { Format } from '@/environment/formats'
@@ -48,9 +49,11 @@ export function useProjectChooser(kind: 'page' | 'popup') {
 
   const portfolio: Load<Portfolio> = useLoad(async () => {
     try {
-      const [entries, commonIds] = await Promise.all([
+      // Ids that come later are ignored: the list would move under the user's finger.
+      let commonIds: string[] = []
+      const [entries] = await Promise.all([
         getLbsCity({}),
-        store.isLogin ? getLbsCommon().catch(() => []) : [],
+        store.isLogin && soon(getLbsCommon(), (ids) => (commonIds = ids)),
       ])
       return entries.length === 0 && portfolio.data ? portfolio.data : { entries, commonIds }
     } catch (failure) {

@@ -38,7 +38,21 @@ test('what fails is as it was at the last visit, and takes nothing else with it'
   vi.mocked(getHomePageSettingAPI).mockRejectedValue(new Error())
   vi.mocked(getUnreadNum).mockResolvedValue({ totalUnreadNum: 0 } as UnreadCounts)
   expect(await loadAccount(first)).toMatchObject({ member, unread: 0, content: [] })
-  expect((await loadAccount()).content).toBeUndefined()
+  expect((await loadAccount()).content).toBeNull()
+})
+
+test('what takes long holds nothing up, and comes later', async () => {
+  vi.useFakeTimers()
+  useAppStore().isLogin = true
+  let answer: (known: VIPIntegral) => void = () => {}
+  vi.mocked(getVIPIntegral).mockReturnValue(new Promise((resolve) => (answer = resolve)))
+  const loading = loadAccount()
+  await vi.advanceTimersByTimeAsync(3000)
+  const account = await loading
+  expect(account).toMatchObject({ member: null, unread: 6 })
+  answer(member)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(account).toMatchObject({ member })
 })
 
 test('a guest is asked for nothing that needs a sign-in', async () => {

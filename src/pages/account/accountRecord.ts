@@ -1,3 +1,4 @@
+import { shallowReactive } from 'vue'
 import { getHomePageSettingAPI, type CmsPageSetting } from '@/apis/cms'
 import { getParkingList } from '@/apis/parkingSlot'
 import { getAuthListVersion2, type VIPIntegral } from '@/apis/profile'
@@ -5,6 +6,7 @@ import { verifiedFormats } from '@/app/identities'
 import { loadMall } from '@/app/mall'
 import { loadMember } from '@/app/member'
 import { getUserInfo } from '@/app/session'
+import { soon } from '@/app/soon'
 import { countUnread } from '@/app/unread'
 import type { Format } from '@/environment/formats'
 import { useAppStore } from '@/store/app'
@@ -18,42 +20,37 @@ export interface Account {
   formats: readonly Format[]
   parkingSpaces: number
   unread: number
-  /** What the project's content management puts on this page; absent while it can't be had. */
-  content?: readonly CmsPageSetting[]
+  /** The project's own content for this page: undefined while it loads, null when loading has failed. */
+  content?: readonly CmsPageSetting[] | null
 }
 
 const GUEST: Account = { mallId: '', member: null, formats: [], parkingSpaces: 0, unread: 0 }
 
 /**
- * Asks for all of it at once, so that the page is drawn as a whole. What can't be had is what it was at the last visit,
- * and takes nothing else with it.
+ * Requests everything at once, so that the page is drawn as a whole. A part that fails keeps its value from the last
+ * visit. A part that takes longer than the others is filled in later.
  */
 export async function loadAccount(former = GUEST): Promise<Account> {
   const { isLogin, lbsId, userInfo } = useAppStore()
   if (isLogin && !userInfo.data && !userInfo.loading) void getUserInfo()
-  const [mallId, content, ofUser] = await Promise.all([
-    loadMall().then(
-      (mall) => mall?.id ?? '',
-      () => former.mallId,
+  const account = shallowReactive<Partial<Account>>({})
+  await Promise.all([
+    soon(loadMall(), (mall) => (account.mallId = mall?.id ?? '')),
+    soon(
+      getHomePageSettingAPI({ lbsId, pageType: 'my' }).catch(() => former.content ?? null),
+      (content) => (account.content = content),
     ),
-    getHomePageSettingAPI({ lbsId, pageType: 'my' }).catch(() => former.content),
-    isLogin ? loadOfUser(former) : GUEST,
+    isLogin && loadOfUser(account),
   ])
-  return { ...ofUser, mallId, content }
+  // `former` may have received late responses meanwhile.
+  return Object.assign(account, { ...former, ...account })
 }
 
-async function loadOfUser(former: Account): Promise<Account> {
-  const [member, formats, parkingSpaces, unread] = await Promise.all([
-    loadMember().catch(() => former.member),
-    getAuthListVersion2().then(verifiedFormats, () => former.formats),
-    getParkingList().then(
-      (spaces) => spaces.length,
-      () => former.parkingSpaces,
-    ),
-    countUnread().then(
-      ({ totalUnreadNum }) => totalUnreadNum,
-      () => former.unread,
-    ),
+async function loadOfUser(account: Partial<Account>): Promise<void> {
+  await Promise.all([
+    soon(loadMember(), (member) => (account.member = member)),
+    soon(getAuthListVersion2(), (identities) => (account.formats = verifiedFormats(identities))),
+    soon(getParkingList(), (spaces) => (account.parkingSpaces = spaces.length)),
+    soon(countUnread(), ({ totalUnreadNum }) => (account.unread = totalUnreadNum)),
   ])
-  return { ...former, member, formats, parkingSpaces, unread }
 }

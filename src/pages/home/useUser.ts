@@ -1,8 +1,10 @@
+import { reactive } from 'vue'
 import { getCouponAvailableCount } from '@/apis/community'
 import { getAuthListVersion2 } from '@/apis/profile'
 import { verifiedFormats } from '@/app/identities'
 import { loadMember } from '@/app/member'
 import { executeCommonFieldsTrackObj } from '@/app/site'
+import { soon } from '@/app/soon'
 import { useLoad } from '@/app/useLoad'
 import { onPageShow } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
@@ -25,11 +27,11 @@ export function useUser() {
     const record = store.isLogin ? await loadMember() : undefined
     if (!record) return store.isLogin ? { points: 0, coupons: 0 } : {}
     const { vipcode, currnentintegral: points } = record
-    const known = member.data?.coupons
-    const coupons = vipcode
-      ? await getCouponAvailableCount(vipcode, store.lbsDefault.id).catch(() => known)
-      : 0
-    return { points, coupons }
+    if (!vipcode) return { points, coupons: 0 }
+    const shown = reactive<{ points?: number; coupons?: number }>({ points })
+    await soon(getCouponAvailableCount(vipcode, store.lbsDefault.id), (count) => (shown.coupons = count))
+    shown.coupons ??= member.data?.coupons
+    return shown
   }, about)
 
   onPageShow(() => {

@@ -4,6 +4,7 @@ import { sessionUser } from '@/apis/config/tokens'
 import { loadMember } from '@/app/member'
 import { loadedUserId } from '@/app/session'
 import { executeCommonFieldsTrackObj } from '@/app/site'
+import { soon } from '@/app/soon'
 import { campaignFields } from '@/app/tracking'
 import { RoleFormat } from '@/environment/formats'
 import { isText } from '@/platform/shapes'
@@ -32,7 +33,7 @@ export async function askSession(
 /** Who comes by a link, or reloads the page, hasn't passed the home, which asks for what partners are told of him. */
 async function meetUser(): Promise<void> {
   if (useAppStore().commonFieldsTrackObj.isAuthMobile) return
-  await Promise.allSettled([executeCommonFieldsTrackObj(), loadMember()])
+  await Promise.all([soon(executeCommonFieldsTrackObj()), soon(loadMember())])
 }
 
 /** For sites that nobody enters without signing in. */

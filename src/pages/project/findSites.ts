@@ -1,6 +1,7 @@
 import { getLbsCity, type CityEntry } from '@/apis/hiveView'
 import { getLbsCommon } from '@/apis/profile'
 import { byDistance, isOffered, userPosition } from '@/app/siteList'
+import { soon } from '@/app/soon'
 import { getCurrentLang } from '@/lang'
 import { useAppStore } from '@/store/app'
 import type { Lbs } from '@/store/records'
@@ -19,7 +20,8 @@ export async function findSites(text: string): Promise<Found> {
   const entries = await getLbsCity(getCurrentLang() === 'zh' ? { lbsName: text } : { lbsEnglishName: text })
   const cities = entries.filter(({ lbs }) => lbs.length > 0)
   const mayHaveCommon = cities.length > 0 && useAppStore().isLogin
-  const commonIds = mayHaveCommon ? await getLbsCommon().catch(() => []) : []
+  let commonIds: string[] = []
+  if (mayHaveCommon) await soon(getLbsCommon(), (ids) => (commonIds = ids))
   const sites = cities
     .flatMap(({ lbs }) => lbs)
     .filter((site) => isOffered(site) && site.format !== 'RETAIL' && site.enable === 'ENABLE')

@@ -3,6 +3,7 @@ import { createMergeOrderV2, getOrderDetail, type BillPaymentOrder } from '@/api
 import { isOutage, takeFailureText, type CallFailure } from '@/apis/config/failures'
 import { getInvoiceFlag } from '@/apis/invoice'
 import { useNavigation } from '@/app/navigation'
+import { soon } from '@/app/soon'
 import { useLoad } from '@/app/useLoad'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
@@ -21,7 +22,9 @@ export function useBillOrder({ pageType, orderNo = '' }: { pageType?: string; or
 
   const shown = useLoad(async () => {
     const order = id.value ? await getOrderDetail(id.value) : draftOrder(bills)
-    return { order, canInvoiceAdvance: await askForAdvance(order) }
+    const canInvoiceAdvance = ref(false)
+    await soon(askForAdvance(order), (answer) => (canInvoiceAdvance.value = answer))
+    return { order, canInvoiceAdvance }
   })
 
   const isMissing = bills.length === 0 && !id.value

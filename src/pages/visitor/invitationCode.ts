@@ -1,6 +1,7 @@
 import { getInvitationCodeInfoAPI, switchVisitorCode, type InvitationCodeInfo } from '@/apis/accessControl'
 import { getBuildingById } from '@/apis/hiveView'
 import { activateLinkedSite, stayOfVisit } from '@/app/site'
+import { soon } from '@/app/soon'
 
 /** Why nobody can apply, by the name of the text that says so. */
 type Closure = 'callCodeSwitchCloseTip' | 'codeExpireTip' | 'unavailable'
@@ -17,8 +18,11 @@ export async function openInvitationCode(code: string): Promise<InvitationCodeIn
   if (!(await availability)?.available) return 'unavailable'
   if (company.floors[0]) {
     // Without an answer the form only keeps its colours.
-    const entry = await getBuildingById({ id: company.floors[0].buildingId }).catch(() => undefined)
-    const lbsId = entry?.building.lbsId
+    let lbsId: string | undefined
+    await soon(
+      getBuildingById({ id: company.floors[0].buildingId }),
+      (entry) => (lbsId = entry.building.lbsId),
+    )
     await activateLinkedSite(lbsId, stayOfVisit(lbsId))
   }
   return company

@@ -1,7 +1,8 @@
-import { ref, shallowReactive, shallowRef, watch } from 'vue'
+import { reactive, ref, shallowReactive, shallowRef, watch } from 'vue'
 import type { InvitationDetail, InvitationRequest, InvitedVisitor } from '@/apis/accessControl'
 import { showFailure } from '@/apis/config/failures'
 import { getAreaNameByCodeAPI } from '@/apis/countryCode'
+import { soon } from '@/app/soon'
 import { useForm, type Form } from '@/app/useForm'
 import { useWhileMounted } from '@/app/useWhileMounted'
 import { isWrongNumber, plainNumber, zoneCode, zoneCodeOf, type ZoneCode } from '@/app/zoneCode'
@@ -228,5 +229,7 @@ async function asGuest({
 /** A calling code with the names of its region. A number is good without them. */
 async function zoneOf(known?: string): Promise<ZoneCode> {
   const areaCode = known || zoneCode().areaCode
-  return getAreaNameByCodeAPI({ areaCode }).then(zoneCodeOf, () => ({ zh: areaCode, en: areaCode, areaCode }))
+  const zone = reactive({ zh: areaCode, en: areaCode, areaCode })
+  await soon(getAreaNameByCodeAPI({ areaCode }), (found) => Object.assign(zone, zoneCodeOf(found)))
+  return zone
 }

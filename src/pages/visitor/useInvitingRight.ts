@@ -1,7 +1,7 @@
-import { computed } from 'vue'
 import { switchVisitor, type VisitorSwitch } from '@/apis/accessControl'
 import { keeping } from '@/apis/config/failures'
 import { useLoad, type Load } from '@/app/useLoad'
+import { useWaitingFor } from '@/app/useWaitingFor'
 import { useWhileMounted } from '@/app/useWhileMounted'
 import { onPageShow } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
@@ -18,9 +18,10 @@ export function useInvitingRight() {
     () => store.lbsId,
   )
   onPageShow(right.load)
+  const isWaiting = useWaitingFor(right)
 
   return {
-    isKnown: computed(() => right.status !== 'loading'),
+    isWaiting,
     mayInvite: () => right.data?.available ?? false,
     mayInviteFor: (tenantId: string) =>
       Boolean(right.data?.available && right.data.tenantIds?.includes(tenantId)),
