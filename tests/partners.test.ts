@@ -1,6 +1,21 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { address, back, frames, go, openApp, operate, page, see, shown, signIn } from './phone.ts'
+import {
+  address,
+  arrives,
+  back,
+  endSessions,
+  frames,
+  go,
+  openApp,
+  openSignedIn,
+  operate,
+  page,
+  see,
+  shown,
+  signIn,
+  tap,
+} from './phone.ts'
 
 const site = (app: Page) => app.frameLocator(`${shown} iframe`)
 /** What a partner asks of the app, asked at once: frames of other sites are slow to take taps on a busy machine. */
@@ -294,4 +309,31 @@ test('a payment that nobody has confirmed is neither a failure nor paid again', 
   expect(await app.getByText('requestPayment:ok').count()).toBe(0)
   await operate(app, 'Payments', 'are confirmed at once')
   await site(app).getByText('/pages/payment/success-pay').waitFor()
+})
+
+test('a new user who signs up on the way to the coupons arrives there', async () => {
+  const app = await openApp('/#/pages/webView/couponH5?url=/pages/coupon/my-coupon')
+  await tap(app, '手机验证码登录/注册')
+  await signIn(app, '13900000051')
+  await tap(app, '跳过')
+  await arrives(app, '/pages/webView/couponH5')
+})
+
+test("a till's code opens after the user has signed in again", async () => {
+  const app = await openSignedIn('/pages/account/setup')
+  await endSessions(app)
+  await app.goto(`${address}/?till#/pages/webView/specialOfferH5?scene=camellia`)
+  await see(app, '取消登录')
+  await operate(app, 'Renewal of tokens', 'allowed')
+  await operate(app, 'Access tokens', 'valid')
+  await signIn(app, '13800000001')
+  expect(await told(app, 'query').innerText()).toContain('config-511')
+})
+
+test('signing in at the parking site leads to the order that the link named', async () => {
+  const app = await openApp('/#/pages/package-order/parking-order-detail?orderNo=parking-1')
+  await press(app, 'Sign in')
+  await tap(app, '手机验证码登录/注册')
+  await signIn(app, '13800000008')
+  expect(await told(app, 'orderNo').innerText()).toBe('parking-1')
 })

@@ -59,8 +59,12 @@ export interface Navigation {
   navigateOrBackTo<Name extends PageName>(name: Name, fields?: Fields<Name>): Promise<void>
   /** Returns to the page when it is in the stack, else puts it in the place of this one, or of the last `count`. */
   redirectOrBackTo<Name extends PageName>(name: Name, fields?: Fields<Name>, count?: number): Promise<void>
-  /** Puts a page in the place of this one, and of the copies of it that lie right below. */
-  redirectPast<Name extends PageName>(name: Name, fields?: Fields<Name>): Promise<boolean>
+  /** Replaces this page, and all pages right below it that are copies of the new one or listed in `others`. */
+  redirectPast<Name extends PageName>(
+    name: Name,
+    fields?: Fields<Name>,
+    others?: readonly PageName[],
+  ): Promise<boolean>
   /** Asks the user to sign in, and goes on once he has. Who backs out lands where he was. */
   signInFirst(goOn: () => unknown): Promise<boolean>
   /** No other page has come on top. */
@@ -135,9 +139,10 @@ function navigationOf(page: Page | undefined): Navigation {
       if (await backTo(name)) return
       await stack.replacePage(pageAddress(name as PageName, fields as object), page, count)
     },
-    redirectPast(name, fields) {
+    redirectPast(name, fields, others = []) {
       const below = stack.pageStack().slice(0, -1)
-      const other = below.findLastIndex(({ options }) => options.path !== PAGES[name].address)
+      const passed: string[] = [name, ...others].map((page) => PAGES[page].address)
+      const other = below.findLastIndex(({ options }) => !passed.includes(options.path))
       const address = pageAddress(name as PageName, fields as object)
       return stack.replacePage(address, page, below.length - other)
     },

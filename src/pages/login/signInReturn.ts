@@ -2,6 +2,8 @@ import { navigationHere, type Fields } from '@/app/navigation'
 import { pageAt, type FieldOf, type PageName } from '@/app/pages'
 import { t } from '@/lang'
 import { navigateBack, pageStack } from '@/platform/pages'
+import { isTextRecord } from '@/platform/shapes'
+import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 
 /*
@@ -13,6 +15,7 @@ export type Caller = Readonly<Partial<Record<FieldOf<'login/choose-login'>, stri
 
 /** Under this key the sign-in entry page keeps the fields that it was opened with. */
 export const H5_PARAMS = 'h5Params'
+export const readCaller = (): Caller => storage.read(H5_PARAMS, isTextRecord) ?? {}
 
 interface Destination {
   page: PageName
@@ -23,7 +26,7 @@ interface Destination {
 
 const to = <Name extends PageName>(page: Name, fields: Fields<Name> = {}): Destination => ({ page, fields })
 
-const QUESTIONNAIRES: Destination = { ...to('partner/questionnaire', { type: 'my' }), isPushed: true }
+const QUESTIONNAIRES = to('partner/questionnaire', { type: 'my' })
 
 /** Where a user goes who has signed in. `own` are the fields of the sign-in page itself. */
 export function afterSignIn(caller: Caller, own: Caller): Destination | undefined {
@@ -35,22 +38,30 @@ export function afterSignIn(caller: Caller, own: Caller): Destination | undefine
   return own.from === 'questionnaire' ? QUESTIONNAIRES : partnerPage(caller)
 }
 
-/** Takes a user who has signed in back to where he was asked to. */
-export async function returnAfterSignIn(caller: Caller, own: Caller): Promise<void> {
+/** After a sign-in, opens the page that asked for it, else the page below, else a tab. */
+export async function returnAfterSignIn(
+  caller: Caller,
+  own: Caller,
+  tab: 'home' | 'account' = 'home',
+): Promise<void> {
   const destination = afterSignIn(caller, own)
   if (destination) return goTo(destination)
   const store = useAppStore()
   const wantsPassCode = store.passFromShortcut && store.applicationConfiguration.accessPermitSwitch
   store.passFromShortcut = false
   if (wantsPassCode) return void navigationHere().switchTab('qrcode')
-  const isParkingService = own.from === 'service' && own.format === 'login' && pageStack().length > 1
-  return isParkingService ? goTo(to('partner/monthly-parking')) : leaveSignIn('home')
+  const isParkingService = own.from === 'service' && own.format === 'login'
+  const below = pageStack()[indexBelow()]
+  // The parking site's own page reloads itself with the order that its link names.
+  return isParkingService && below && pageAt(below.options.path) !== 'partner/monthly-parking'
+    ? goTo(to('partner/monthly-parking'))
+    : leaveSignIn(tab)
 }
 
 /** Where a user goes who chose to go on without an account. */
 export function afterGuestChoice(caller: Caller): Destination | undefined {
   const { from, format, fromPage, lbsId } = caller
-  if (from === 'questionnaire') return QUESTIONNAIRES
+  if (from === 'questionnaire') return { ...QUESTIONNAIRES, isPushed: true }
   if (from === 'parkingFeeWebView' || from === 'TParking') {
     return to('partner/parking-fee', { format, fromPage, lbsId, loginCount: 1 })
   }
@@ -87,22 +98,22 @@ function readParams(params = '{}'): { page?: string; query?: string; lbsId?: str
   }
 }
 
+const SIGN_IN_PAGES: readonly PageName[] = ['login/login', 'login/choose-login', 'login/complete-profile']
+
+/** The index of the page below the sign-in pages; -1 if there is none. */
+const indexBelow = () =>
+  pageStack().findLastIndex(({ options }) => !SIGN_IN_PAGES.some((name) => name === pageAt(options.path)))
+
 /** A site from which the user went to sign in gives way to the one that knows him. */
 export async function goTo({ page, fields, isPushed }: Destination): Promise<void> {
   const { navigateTo, redirectPast } = navigationHere()
-  await (isPushed ? navigateTo(page, fields) : redirectPast(page, fields))
+  await (isPushed ? navigateTo(page, fields) : redirectPast(page, fields, SIGN_IN_PAGES))
 }
-
-const SIGN_IN_PAGES: unknown[] = [
-  'login/login',
-  'login/choose-login',
-  'login/complete-profile',
-] satisfies PageName[]
 
 /** Closes all sign-in pages at once. With nothing below them the user lands on a tab. */
 export async function leaveSignIn(tab: 'home' | 'account'): Promise<void> {
-  const stack = pageStack()
-  const below = stack.findLastIndex(({ options }) => !SIGN_IN_PAGES.includes(pageAt(options.path)))
+  const below = indexBelow()
+  const top = pageStack().length - 1
   if (below < 0) await navigationHere().switchTab(tab)
-  else if (below < stack.length - 1) await navigateBack(stack.length - 1 - below)
+  else if (below < top) await navigateBack(top - below)
 }

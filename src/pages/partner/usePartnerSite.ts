@@ -105,7 +105,8 @@ export function useSignInAbove(isKnown: () => boolean, goOn: () => unknown) {
 
   return async function signIn(fields?: Fields<'login/choose-login'>): Promise<never> {
     isAway = await navigateTo('login/choose-login', fields)
-    if (!isAway) throw new Abandoned()
+    // Another request may have opened the sign-in already. The site loads when the user comes back.
+    if (!isAway) throw new Error(t('apis.session.signInToSee'))
     // Until he is back there is neither a site nor a failure to show.
     return new Promise(() => {})
   }
