@@ -1,6 +1,5 @@
 import './fullScreen.css'
 import { openOverlay } from './overlays'
-import { openLayer } from './pages'
 
 interface FullScreen {
   /** For what there is to see. */
@@ -17,13 +16,11 @@ export function openFullScreen(name: string, close: () => void): FullScreen {
   Object.assign(cross, { textContent: '✕', ariaLabel: '关闭 Close', onclick: close })
   screen.append(cross)
   document.body.append(screen)
-  const closeLayer = openLayer(close)
-  const giveBack = openOverlay(screen, close)
+  const giveBack = openOverlay(screen, { close })
   screen.focus()
   return {
     screen,
     remove() {
-      closeLayer()
       giveBack()
       screen.remove()
     },

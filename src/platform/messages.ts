@@ -1,5 +1,5 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
-import { openLayer, topPage, type Page } from './pages'
+import { topPage, type Page } from './pages'
 
 export interface ToastOptions {
   title: string
@@ -106,11 +106,9 @@ export function showModal(options: ModalOptions): Promise<ModalAnswer> {
       ...options,
       answer(answer) {
         openModals.splice(openModals.indexOf(modal), 1)
-        closeLayer()
         resolve(answer)
       },
     }
-    const closeLayer = openLayer(() => modal.answer('cancel'))
     openModals.push(modal)
   })
 }

@@ -3,7 +3,7 @@ import { nextTick, shallowRef, type ShallowRef } from 'vue'
 import { openOverlay } from './overlays'
 import { topPage } from './pages'
 
-vi.mock('./pages', () => ({ topPage: shallowRef() }))
+vi.mock('./pages', () => ({ openLayer: () => () => {}, topPage: shallowRef() }))
 
 document.body.innerHTML = `
   <section class="page-frame"><div id="page"><button id="send"></button></div>
@@ -16,10 +16,10 @@ const escape = () => document.dispatchEvent(new KeyboardEvent('keydown', { key: 
 test('only what opened last takes taps and keys, and the app comes before its pages', () => {
   const closed: string[] = []
   part('send').focus()
-  const closeSheet = openOverlay(part('sheet'), () => closed.push('sheet'))
+  const closeSheet = openOverlay(part('sheet'), { close: () => closed.push('sheet') })
   expect(document.activeElement?.parentElement).toBe(part('sheet'))
   const stopLoading = openOverlay(part('loading'))
-  const closeDialog = openOverlay(part('dialog'), () => closed.push('dialog'))
+  const closeDialog = openOverlay(part('dialog'), { close: () => closed.push('dialog') })
   expect(inert()).toEqual(['page', 'sheet', 'dialog'])
   escape()
   stopLoading()
@@ -56,7 +56,7 @@ test('what came up under the finger takes another tap there only once it can hav
   vi.useFakeTimers()
   let close = () => {}
   const changes = {
-    'a sheet': () => (close = openOverlay(part('sheet'), () => {})),
+    'a sheet': () => (close = openOverlay(part('sheet'), { close() {} })),
     'what the sheet had covered': () => close(),
     'a page': () => ((topPage as ShallowRef).value = {}),
   }
@@ -75,7 +75,7 @@ test('what came up under the finger takes another tap there only once it can hav
 
 test('taps on another spot, and those of a mouse, count at once', async () => {
   tap('send', 700)
-  const close = openOverlay(part('dialog'), () => {})
+  const close = openOverlay(part('dialog'), { close() {} })
   await nextTick()
   expect(tap('dialog', 700)).toBe(false)
   expect(tap('dialog', 700, 'mouse')).toBe(true)

@@ -7,12 +7,12 @@ import {
   type ObjectDirective,
   type ShallowRef,
 } from 'vue'
-import { topPage, type Page } from './pages'
+import { openLayer, topPage, type Layer, type Page } from './pages'
 
 interface Overlay {
   element: HTMLElement
-  /** What the Escape key asks for. */
-  close?(): void
+  /** How the Escape key and "back" close it. Loading masks have none. */
+  layer?: Layer
 }
 
 /** What lies open over a page, or over the whole app. The latest is on top. */
@@ -25,14 +25,16 @@ const LOWEST = 2000
  * Gives a sheet, dialog or mask the taps, keys and focus of its page, or of the app when it belongs to no page,
  * until the answer is called.
  */
-export function openOverlay(element: HTMLElement, close?: () => void): () => void {
+export function openOverlay(element: HTMLElement, layer?: Layer): () => void {
   const opener = document.activeElement
-  const overlay = { element, close }
+  const closeLayer = layer && openLayer(layer)
+  const overlay = { element, layer }
   overlays.push(overlay)
   element.style.zIndex = String(LOWEST + overlays.length)
   update()
   if (!element.contains(document.activeElement)) focus(element.querySelector('[tabindex="-1"]'))
   return () => {
+    closeLayer?.()
     overlays.splice(overlays.indexOf(overlay), 1)
     update()
     // A text field would bring its keyboard back.
@@ -42,8 +44,8 @@ export function openOverlay(element: HTMLElement, close?: () => void): () => voi
 
 const releases = new WeakMap<HTMLElement, () => void>()
 
-/** For an element that lies over the rest as long as it stands; the value is what the Escape key asks for. */
-export const vOverlay: ObjectDirective<HTMLElement, (() => void) | undefined> = {
+/** Registers the element as an overlay while it is mounted. The value says how it is closed. */
+export const vOverlay: ObjectDirective<HTMLElement, Layer | undefined> = {
   mounted: (element, { value }) => void releases.set(element, openOverlay(element, value)),
   beforeUnmount: (element) => releases.get(element)?.(),
 }
@@ -93,7 +95,7 @@ watch(topPage, update, { flush: 'post' })
 document.addEventListener('keydown', (event) => {
   if (event.key !== 'Escape' || event.isComposing) return
   const top = overlays.findLast(({ element }) => !element.closest('[inert]'))
-  top?.close?.()
+  top?.layer?.close()
 })
 
 // --- Impatient taps -------------------------------------------------------------------------------------------
@@ -109,7 +111,7 @@ interface Scene {
 /** What the user has before him. */
 export const scene = shallowRef<Scene>({ seenSince: 0 })
 
-watch([topPage, () => overlays.findLast(({ close }) => close)], ([page, overlay]) => {
+watch([topPage, () => overlays.findLast(({ layer }) => layer)], ([page, overlay]) => {
   const next: Scene = { page, overlay, seenSince: Infinity }
   scene.value = next
   // The second picture begins when the first one is out.

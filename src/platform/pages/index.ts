@@ -1,4 +1,5 @@
 export type { Page, PageOptions, PageQuery } from './page'
+export type { Layer } from './stack'
 export {
   dropField,
   followLink,

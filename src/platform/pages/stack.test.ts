@@ -35,7 +35,11 @@ beforeAll(() =>
   }),
 )
 
-beforeEach(() => relaunch('/quick?id=7'))
+beforeEach(async () => {
+  await relaunch('/quick?id=7')
+  // The browser is still going back through the last test's history.
+  await pagesSettled()
+})
 
 test('a result takes the place of all pages that led to it', async () => {
   await pushPage('/home?form')
@@ -91,13 +95,27 @@ test('of two taps the last one wins, and what a covered page asks for does not o
 test('a result that closes two pages on the way back closes more when the user returns to a page further down', async () => {
   const list = pageStack()[0]!
   for (const path of ['/home?old', '/home?form', '/home?result']) await pushPage(path)
-  const closeLayer = openLayer(() => {
-    closeLayer()
-    void navigateBack(2)
-  }, pageStack().at(-1))
+  const closeLayer = openLayer({
+    page: pageStack().at(-1),
+    close() {
+      closeLayer()
+      void navigateBack(2)
+    },
+  })
   await returnTo(list)
   await pagesSettled()
   expect(pageStack()).toEqual([list])
+})
+
+test('back answers a question over the app, not the sheet that has opened below it meanwhile', async () => {
+  const closed: string[] = []
+  const removals = [
+    openLayer({ close: () => closed.push('question') }),
+    openLayer({ page: pageStack()[0], close: () => closed.push('sheet') }),
+  ]
+  await navigateBack()
+  for (const remove of removals) remove()
+  expect(closed).toEqual(['question'])
 })
 
 test('what a link asked of a page once is gone from its address, also when another page covers it', async () => {
@@ -164,8 +182,10 @@ test('a page that closes leaves no entry of the site that it showed, and none be
   vi.spyOn(history, 'length', 'get').mockReturnValue(history.length + 2)
   const go = vi.spyOn(history, 'go').mockImplementation(() => {
     if (go.mock.calls.length < 2) return
-    history.replaceState(below, '', `#${below.address}`)
-    dispatchEvent(new PopStateEvent('popstate'))
+    queueMicrotask(() => {
+      history.replaceState(below, '', `#${below.address}`)
+      dispatchEvent(new PopStateEvent('popstate'))
+    })
   })
   await navigateBack()
   await pagesSettled()

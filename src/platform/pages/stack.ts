@@ -316,7 +316,7 @@ export function setAppInFront(isInFront: boolean): void {
 
 // --- Sheets and dialogs: going back closes the top one first ------------------------------------------------
 
-interface Layer {
+export interface Layer {
   /** Without a page the layer lies over all of them. */
   page?: Page
   close(): void
@@ -324,11 +324,12 @@ interface Layer {
 
 let layers: readonly Layer[] = []
 
-const topLayer = () => layers.findLast(({ page }) => !page || page === topPage.value)
+/** A layer over all pages comes first, also when a page has opened a sheet since: it covers that sheet. */
+const topLayer = () =>
+  layers.findLast(({ page }) => !page) ?? layers.findLast(({ page }) => page === topPage.value)
 
 /** Tells the stack of an open sheet or dialog; the answer takes it off again. */
-export function openLayer(close: () => void, page?: Page): () => void {
-  const layer: Layer = { page, close }
+export function openLayer(layer: Layer): () => void {
   layers = [...layers, layer]
   matchHistory()
   return () => {

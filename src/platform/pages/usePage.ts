@@ -53,13 +53,13 @@ function listen(event: PageEvent, listener: PageListener): void {
   onBeforeUnmount(stop)
 }
 
-/** Lets the way back close a sheet or dialog of this page before it leaves the page. */
+/** "Back" first closes something unfolded within this page, such as a filter. Sheets and dialogs register themselves. */
 export function useBackLayer(isOpen: MaybeRefOrGetter<boolean>, close: () => void): void {
   const page = usePage()
   let remove: (() => void) | undefined
   const update = (open: boolean) => {
     remove?.()
-    remove = open ? openLayer(close, page) : undefined
+    remove = open ? openLayer({ page, close }) : undefined
   }
   watch(() => toValue(isOpen), update, { immediate: true })
   onBeforeUnmount(() => update(false))
