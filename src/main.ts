@@ -1,4 +1,5 @@
 import './platform/focus'
+import './platform/impatientTaps'
 import './styles/base.css'
 import './styles/theme.css'
 import { createApp, defineAsyncComponent } from 'vue'

@@ -1,15 +1,15 @@
 import type { showImagePreview } from 'vant/es/image-preview'
 import { watch } from 'vue'
 import { openFullScreen } from './fullScreen'
-import { isHasty, scene } from './overlays'
+import { isImpatient, view } from './impatientTaps'
 
-/** The pictures that the user tapped on last, until he goes on to something else. */
+/** The pictures that the user tapped last; undefined once they see another page or sheet. */
 let wanted: readonly string[] | undefined
-watch(scene, () => (wanted = undefined), { flush: 'sync' })
+watch(view, () => (wanted = undefined), { flush: 'sync' })
 
 /**
- * Shows pictures over the whole screen, to swipe and to zoom. Resolves when the user closes them, or wants them no longer
- * by the time that the first one is there.
+ * Shows pictures over the whole screen, to swipe and to zoom. Resolves when the user closes them. Shows nothing if the user
+ * has moved on before the first picture is loaded.
  */
 export async function previewPictures(addresses: readonly string[], first = 0): Promise<void> {
   const pictures = [...addresses]
@@ -20,19 +20,19 @@ export async function previewPictures(addresses: readonly string[], first = 0): 
       import('./pictureViewer.css'),
       canBeShown(pictures[first]!),
     ])
-    if (wanted === pictures) await view(showImagePreview, pictures, first)
+    if (wanted === pictures) await open(showImagePreview, pictures, first)
   } catch (error) {
     if (wanted === pictures) throw error
   }
 }
 
-function view(show: typeof showImagePreview, images: string[], startPosition: number): Promise<void> {
+function open(show: typeof showImagePreview, images: string[], startPosition: number): Promise<void> {
   return new Promise((resolve) => {
     const { screen, remove } = openFullScreen(NAME, () => viewer?.close())
-    // The library closes at a touch, before there is a click.
+    // The library closes on `touchend`, before there is a click.
     screen.addEventListener(
       'touchend',
-      (event) => isHasty(event, event.changedTouches[0]!) && event.stopPropagation(),
+      (event) => isImpatient(event, event.changedTouches[0]!) && event.stopPropagation(),
       { capture: true },
     )
     const naming = new MutationObserver(() => nameParts(screen))
@@ -54,7 +54,7 @@ function view(show: typeof showImagePreview, images: string[], startPosition: nu
 
 const NAME = '图片 Pictures'
 
-/** The library names nothing that it draws, and draws each picture when it is swiped to. Its own frame says nothing. */
+/** Names the pictures for screen readers, which the library doesn't. It adds a picture only when the user swipes to it. */
 function nameParts(screen: Element): void {
   for (const picture of screen.querySelectorAll('img')) picture.alt = NAME
   const frame = screen.querySelector('.van-image-preview')
