@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import WebView from './WebView.vue'
 
-/** The view stays outside the document, so that nothing is loaded. */
+/** The view isn't attached to the document, so nothing is loaded. */
 function open(address: string) {
   const events: unknown[] = []
   const root = document.createElement('div')
@@ -35,7 +35,7 @@ test.each(['javascript:alert(1)', 'file:///etc/passwd', 'intent://x', '/pages/a'
   },
 )
 
-test('a release shows sites with TLS, also by addresses of before', () => {
+test('in a release, http addresses of sites open with https', () => {
   vi.stubGlobal('location', new URL('https://app.example/'))
   const { frame } = open('http://partner.example:80/a?b=1')
   vi.unstubAllGlobals()

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { loadPart } from './appFiles'
 
-/** A connection over which one piece of a file comes every so many seconds. */
+/** A connection that delivers one piece of a file every few seconds. */
 function connection(pieces: string[], seconds: number): typeof fetch {
   return async (_, { signal } = {}) => {
     const rest = [...pieces]
@@ -23,7 +23,7 @@ function connection(pieces: string[], seconds: number): typeof fetch {
 
 const FILE = ['const a ', '= 1', '//', '#end']
 
-test('a slow network may take its time for a file, and a dead connection is given up', async () => {
+test('a slow download continues, and a dead connection is given up', async () => {
   vi.useFakeTimers()
   vi.stubEnv('VITE_FILE_END', '#end')
   const get = vi.fn(connection(FILE, 20))

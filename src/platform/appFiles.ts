@@ -1,13 +1,13 @@
-/** Scripts and style sheets of the app that are there or on their way. */
+/** Scripts and style sheets of the app that are loaded or loading, by address. */
 const files = new Map<string, Promise<unknown>>()
-/** Style sheets keep their places in the head: later ones win over earlier ones. */
+/** Style sheets keep their order in the head, because later rules win. */
 const styles = new Map<string, HTMLStyleElement>()
 
 const named = [...document.querySelectorAll<HTMLScriptElement & HTMLLinkElement>('script, link')]
 /** Browser extensions add style sheets of their own. Reading those throws. */
 const firstStyles = named.filter(({ rel, href }) => rel === 'stylesheet' && href.startsWith(location.origin))
 
-// What index.html names is there, but for a style sheet that was lost on the way.
+// The browser has loaded what index.html names, except for style sheets that failed.
 for (const file of named) {
   if (!firstStyles.includes(file) || isWhole(file)) files.set(file.src || file.href, Promise.resolve())
 }
@@ -16,18 +16,18 @@ function isWhole({ sheet }: HTMLLinkElement): boolean {
   try {
     return [...sheet!.cssRules].at(-1)?.cssText.replaceAll(' ', '') === import.meta.env.VITE_FILE_END
   } catch {
-    // Of a lost one nobody may read the rules.
+    // The browser throws when the rules of a failed style sheet are read.
     return false
   }
 }
 
-/** The style sheets that index.html names: without them nothing has its look. */
+/** Waits for the style sheets that index.html names. */
 export const loadFirstStyles = () => Promise.all(firstStyles.map(({ href }) => fileAt(href)))
 
 /**
- * Loads a part of the app after the files that it needs. Browsers never ask again for a module that they once failed to get,
- * or got half of. So scripts come into the browser's cache beforehand. A lost file is asked for a second time, and again
- * whenever the part is.
+ * Loads a part of the app. Browsers never retry a module that failed or arrived incomplete, so its files are first
+ * fetched into the browser's cache. A file that fails is requested a second time, and again each time the part is
+ * loaded.
  */
 export async function loadPart<Part>(
   load: () => Promise<Part>,
@@ -59,18 +59,21 @@ async function getStyles(address: string, isAnew?: boolean): Promise<void> {
   place.textContent = await getText(address, isAnew)
 }
 
-/** The browser keeps it for the import. */
+/** Reading the whole response puts it into the browser's cache for the import. */
 async function getScript(address: string, isAnew?: boolean): Promise<void> {
   await getText(address, isAnew)
 }
 
-/** So long nothing comes over a connection that has gone dead, which doesn't say so. A slow one takes its time. */
+/**
+ * In milliseconds. A dead connection doesn't report an error, it only stops delivering. A slow one may take longer than
+ * this in total.
+ */
 const LONGEST_SILENCE = 30_000
-/** Files that come at the same time share the connection. */
+/** Shared by all downloads, because they share the connection. */
 let lastSign = 0
 const giveSign = () => (lastSign = performance.now())
 
-/** Anew, past what the browser has kept: that may be half a file, or somebody else's page. */
+/** With `isAnew`, ignores the browser's cache: it may hold an incomplete file, or another server's page. */
 async function getText(address: string, isAnew = false): Promise<string> {
   const connection = new AbortController()
   const watch = setInterval(() => {
@@ -79,11 +82,11 @@ async function getText(address: string, isAnew = false): Promise<string> {
   giveSign()
   try {
     const reply = await fetch(address, { cache: isAnew ? 'reload' : 'default', signal: connection.signal })
-    // Networks that want a sign-in of their own, and servers under repair, answer everything with their page.
+    // Networks that require a sign-in, and servers under maintenance, answer every request with their own page.
     const isOwn = /(java|ecma)script|css/i.test(reply.headers.get('content-type') ?? '')
     if (!reply.ok || !isOwn) throw new Error(`File not found: ${address}`)
     const text = await textOf(reply)
-    // Servers that shorten files may take the mark away.
+    // Some servers change the files and remove the mark at their end. The second download is accepted without it.
     if (!isAnew && !text.endsWith(import.meta.env.VITE_FILE_END)) throw new Error(`Half a file: ${address}`)
     return text
   } finally {

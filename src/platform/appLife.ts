@@ -1,25 +1,22 @@
-/** What a link or another app handed over when it opened the app. */
+/** What a link or another app passed on when it opened the app. */
 export interface OpenOptions {
   query?: Record<string, string>
   referrerInfo?: { extraData?: Record<string, unknown> }
-  /** The link was followed before, and the app has only started anew at its address. */
+  /** The app has restarted at the same address, and has already followed this link. */
   isAgain?: boolean
 }
 
 export interface AppLife {
   launch(options: OpenOptions): void
-  /** Answers whether the app goes on. After a long absence it starts anew instead. */
+  /** Returns false if the app restarts instead, after a long absence. */
   show(options: OpenOptions): boolean
   hide(): void
 }
 
-/** Only an entry of the browser's history at which the app has been has anything to tell. */
+/** A history entry has a state only if the app has already run there. */
 const isAgain = history.state !== null
 
-/**
- * Runs the app's own lifecycle. Options come with the launch and with the show that the same link caused;
- * every later show has none.
- */
+/** Calls the app's lifecycle functions. `options` are only set for the launch and for the first `show`. */
 export function startAppLife(life: AppLife): void {
   const options: OpenOptions = {
     query: Object.fromEntries(new URLSearchParams(location.search)),
@@ -33,7 +30,10 @@ export function startAppLife(life: AppLife): void {
   })
 }
 
-/** Errors that nothing caught, whether thrown or rejected. What isn't an error after all stays out of the console. */
+/**
+ * Handles errors and rejections that nothing has caught. If `isError` returns false, the browser doesn't log them
+ * either.
+ */
 export function onUncaught(isError: (error: unknown) => boolean): void {
   const look = (event: Event, error: unknown) => isError(error) || event.preventDefault()
   addEventListener('error', (event) => look(event, event.error ?? event.message))

@@ -1,4 +1,4 @@
-/** Whether the user gave up what the phone was to do for him. All bindings put "cancel" into their words then. */
+/** Returns true if the user has cancelled. On all platforms, the message of such an error contains "cancel". */
 export function isCancelled(failure: unknown): boolean {
   return failure instanceof Error && failure.message.includes('cancel')
 }

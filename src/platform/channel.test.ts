@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { Channel } from './channel'
 
-test('a listener that throws is reported, and the others still hear', () => {
+test('when a listener throws, the error is reported and the other listeners are called', () => {
   const report = vi.spyOn(globalThis, 'reportError').mockReturnValue()
   const channel = new Channel<{ signedIn: boolean }>()
   const heard: boolean[] = []

@@ -1,6 +1,6 @@
 type Listener<Payload> = (payload: Payload) => unknown
 
-/** One publish-and-subscribe channel. `Events` names its events and what each carries. */
+/** A publish-and-subscribe channel. `Events` maps the name of each event to its payload. */
 export class Channel<Events extends object> {
   private readonly listeners = new Map<keyof Events, Set<Listener<never>>>()
 
@@ -21,7 +21,7 @@ export class Channel<Events extends object> {
     this.listeners.get(name)?.delete(listener)
   }
 
-  /** Every listener hears of it, whatever became of the others. */
+  /** Calls every listener, also when one throws. */
   emit<Name extends keyof Events>(
     name: Name,
     ...payload: Events[Name] extends undefined ? [] : [payload: Events[Name]]

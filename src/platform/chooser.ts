@@ -4,7 +4,7 @@ import { localPath } from './files'
 export interface ChosenFile {
   path: string
   name: string
-  /** Bytes. */
+  /** In bytes. */
   size: number
 }
 
@@ -13,16 +13,16 @@ export interface MediaSource {
 }
 
 export interface PictureChoice extends MediaSource {
-  /** How many the user may choose; 1 when not given. A browser holds him to one or any number. */
+  /** How many pictures the user may choose; 1 by default. Browsers can only limit the choice to one or any number. */
   count?: number
-  /** Only smaller copies are wanted. Otherwise the user may choose full size. */
+  /** Always returns smaller copies. Otherwise the user may choose the full size. */
   isCompressed?: boolean
-  /** Called before the pictures are read, which may take a while. Nothing is read when it throws. */
+  /** Called before the pictures are read, which may take a while. If it throws, nothing is read. */
   onChosen?: (count: number) => void
 }
 
 /*
- * Each rejects with "cancel" in its text when the user leaves without a file.
+ * All functions reject with an error that contains "cancel" when the user closes the chooser without a file.
  */
 
 export async function choosePictures(choice: PictureChoice): Promise<ChosenFile[]> {
@@ -32,12 +32,12 @@ export async function choosePictures(choice: PictureChoice): Promise<ChosenFile[
   if (pictures.length === 0) throw new Error('chooseImage:fail cancel')
   choice.onChosen?.(pictures.length)
   const copies: ChosenFile[] = []
-  // One after the other: a photo of 12 megapixels takes 48 MB while it is read.
+  // One at a time: a photo of 12 megapixels needs 48 MB while it is decoded.
   for (const file of pictures) copies.push(chosen(choice.isCompressed ? await compress(file) : file))
   return copies
 }
 
-/** Browsers let the user choose others, too. Some don't know the type of an iPhone's photos. */
+/** Browsers also let the user choose other files. Some don't know the type of an iPhone's photos. */
 const isPicture = ({ type, name }: File) => type.startsWith('image/') || /\.hei[cf]$/i.test(name)
 
 export async function chooseVideo({ source }: MediaSource): Promise<ChosenFile> {
@@ -45,7 +45,7 @@ export async function chooseVideo({ source }: MediaSource): Promise<ChosenFile> 
   return chosen(file!)
 }
 
-/** Files of any kind, from the phone's documents. */
+/** Lets the user choose files of any kind. */
 export async function chooseDocuments(count = 1): Promise<ChosenFile[]> {
   return (await choose('chooseFile', { count })).map(chosen)
 }
@@ -66,7 +66,7 @@ function choose(capability: string, { source, count = 1, accept = '' }: Wanted):
   input.multiple = count > 1
   input.hidden = true
   if (source === 'camera') input.capture = 'environment'
-  // Some browsers forget an input that is not part of the document.
+  // Some browsers drop an input that isn't part of the document.
   document.body.append(input)
   return new Promise<File[]>((resolve, reject) => {
     const cancel = () => reject(new Error(`${capability}:fail cancel`))
@@ -83,7 +83,7 @@ function choose(capability: string, { source, count = 1, accept = '' }: Wanted):
 const LONGEST_EDGE = 1600
 const QUALITY = 0.8
 
-/** A smaller copy of the same type. What the browser can't read or write stays as it is. */
+/** Returns a smaller copy of the same type, or the file itself if the browser can't decode or encode it. */
 async function compress(file: File): Promise<File> {
   try {
     const picture = await createImageBitmap(file)

@@ -1,4 +1,4 @@
-/** Answers whether the user has agreed to the privacy policy, for which it may ask him first. */
+/** Returns true if the user has agreed to the privacy policy. May ask them first. */
 type Question = () => Promise<boolean>
 
 let question: Question = () => Promise.resolve(false)
@@ -7,5 +7,5 @@ export function setConsentQuestion(ask: Question): void {
   question = ask
 }
 
-/** Libraries of other makers look at the phone: none starts without it. */
+/** Third-party libraries read data from the phone, so none of them starts without this consent. */
 export const hasConsent: Question = () => question()

@@ -1,6 +1,6 @@
 type Table = (mode: IDBTransactionMode) => IDBObjectStore
 
-/** Opens a database of one table. The browser may refuse. */
+/** Opens a database with one table. Rejects if the browser doesn't allow it. */
 export async function openTable(database: string, table: string): Promise<Table> {
   const opened = await settled(
     Object.assign(indexedDB.open(database, 1), {

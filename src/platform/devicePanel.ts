@@ -3,19 +3,19 @@ import { isTextRecord } from './shapes'
 import { storage } from './storage'
 
 /**
- * In every build but the release, a panel stands in for what a browser lacks: it shows what was asked of the
- * phone and offers the possible answers. A test sets the answer beforehand, under the capability's name.
+ * Replaces what a browser lacks, except in release builds: a panel shows what was asked of the phone and offers the
+ * possible answers. Tests store the answer beforehand, under the capability's name.
  */
 export const ANSWERS_KEY = 'DEVICE_ANSWERS'
 
 export interface DeviceQuestion {
   capability: string
-  /** What was asked, in words or as the record that was handed over. */
+  /** What was asked, as a text or as the record that was passed. */
   detail: unknown
   answers: readonly string[]
-  /** Any text is an answer, too: typed in, or that of a code on a picture. */
+  /** The answer may also be free text: typed in, or read from a picture of a code. */
   takesText: boolean
-  /** Opens what the other app would open. */
+  /** An address that opens what the other app would open. */
   link?: string
   answer(answer: string): void
 }
@@ -28,7 +28,7 @@ export function presetAnswer(capability: string): string | undefined {
   return hasPanel ? storage.read(ANSWERS_KEY, isTextRecord)?.[capability] : undefined
 }
 
-/** Resolves with one of `answers`, or with nothing where the capability doesn't exist. */
+/** Resolves with one of `answers`, or with undefined if there is no panel. */
 export async function askDevice<Answer extends string>(
   capability: string,
   detail: unknown,
@@ -39,7 +39,7 @@ export async function askDevice<Answer extends string>(
   return answers.find((answer) => answer === given)
 }
 
-/** As `askDevice`, but the answer may also be a text of the user's own. */
+/** Like `askDevice`, but the answer may also be free text. */
 export function askDeviceForText(
   capability: string,
   detail: unknown,

@@ -1,24 +1,24 @@
 import { onScopeDispose } from 'vue'
 import { Channel } from './channel'
 
-/** Notices between pages, open to all of them. */
+/** Events that pages send to each other. */
 interface PageEvents {
   stageChanged: string
   /** The user has chosen a site. */
   onLbsHasBeenSelected: undefined
   /** The site with this id is current and its switches are loaded. */
   LBS_CHANGE: string
-  /** The user has cancelled an order for property bills: they are to be chosen anew. */
+  /** The user has cancelled an order for property bills, so the bills can be chosen again. */
   cancelBillPayOrder: undefined
-  /** A company was chosen on the search page; its tenant id. */
+  /** A company was chosen on the search page: its tenant id. */
   onCompanySelected: string
-  /** The number plate that the user typed on the plate page. */
+  /** The number plate that the user has typed on the plate page. */
   onPlateUpdate: string
   /** An application for a parking card was approved or rejected. */
   updateApplicationList: undefined
-  /** The page that told of a lost network has closed: what it covered loads anew. */
+  /** The page that reports a lost connection has closed. The page below it loads again. */
   networkErrorPageLeave: undefined
-  /** The user picked, or deleted, one of the invoice titles that he was offered. */
+  /** The user has picked or deleted one of the offered invoice titles. */
   onInvoiceTitleSelected: OfferedRecord
   onInvoiceTitleDeleted: OfferedRecord
 }
@@ -28,21 +28,21 @@ interface OfferedRecord {
   source: string
 }
 
-/** Notices between the app's services and its pages. */
+/** Events that the app's services send to its pages. */
 interface ServiceEvents {
-  /** True after a sign-in, false when a sign-in page is left without one. */
+  /** True after a sign-in, false if the user left the sign-in page without one. */
   LOGIN_COMPLETE: boolean
-  /** What happened to a repair order, and those of its fields that are new. */
+  /** What has happened to a repair order, with its changed fields. */
   REPAIR_UPDATE: {
     type: 'PAID' | 'CANCELLED' | 'REVIEWED' | 'INVOICE'
     repair: { orderNo: string; [field: string]: unknown }
   }
   VEHICLE_ADD: true
-  /** The user was asked for a picture, and chose another file. */
+  /** The user was asked for a picture and has chosen another kind of file. */
   NO_PICTURE: undefined
-  /** The phone can't hand over a picture: it is damaged, or there is no room for it. */
+  /** The phone can't provide the picture: it is damaged, or the phone is full. */
   PICTURE_FAILED: undefined
-  /** Something that the user has sent went through, or may have, without the pages in view knowing of it. */
+  /** Something was sent, or may have been sent, from another page than the current one. Visible lists load again. */
   SENT_ELSEWHERE: undefined
 }
 
@@ -55,7 +55,7 @@ export const $once = EventBus.once.bind(EventBus) as typeof EventBus.once
 export const $off = EventBus.off.bind(EventBus) as typeof EventBus.off
 export const $emit = EventBus.emit.bind(EventBus) as typeof EventBus.emit
 
-/** Hears of an event for as long as the component stands, so at the longest as its page. */
+/** Listens to an event until the component is unmounted. */
 export function onEvent<Name extends keyof Events>(
   name: Name,
   listener: (payload: Events[Name]) => unknown,

@@ -4,11 +4,11 @@ import { webAddress } from './webAddress'
 import { webFetch } from './webFetch'
 
 /*
- * A local path is an address that views and calls can load. It ends in "/" and the file's name; the file is
- * there for as long as the app runs.
+ * A local path is an address that components and requests can load. It ends in "/" and the name of the file. It is valid
+ * until the app ends.
  */
 
-/** The addresses alone would have a whole video copied each time that it is read. */
+/** Keeps the `File` objects: reading a video from its address would copy it each time. */
 const files = new Map<string, File>()
 
 export function localPath(file: File): string {
@@ -17,14 +17,17 @@ export function localPath(file: File): string {
   return path
 }
 
-/** By the end of its name everybody knows a photo as one. Some come without, or with one of the rare ends for a JPEG. */
+/**
+ * Returns a name without path separators, and with an ending that identifies photos. Some photos have no ending, or a
+ * rare one for JPEG.
+ */
 function plainName(file: File): string {
   return file.type.startsWith('image/')
     ? fullName(file).replace(/\.(jfif|jpe|pjp|pjpeg)$/i, '.jpg')
     : file.name
 }
 
-/** With an ending, by which others tell what the file is. That of a date ("2027.01.02") is none. */
+/** Returns the name with an ending that tells the file's type. The last part of a date ("2027.01.02") is no ending. */
 export function fullName({ name, type }: File): string {
   const [, ending] = /\/(\w+)/.exec(type) ?? []
   return ending && !/\.(?!\d+$)\w+$/.test(name) ? `${name}.${ending}` : name
@@ -49,7 +52,7 @@ export interface Download {
 
 const DOWNLOAD_TIMEOUT = 60_000
 
-/** Resolves with the local path of a temporary file. */
+/** Downloads a file and resolves with the local path of a temporary copy. */
 export async function downloadFile({ url, header }: Download): Promise<string> {
   const address = webAddress(url)
   if (!address) throw new Error('downloadFile:fail invalid url')
@@ -72,14 +75,17 @@ function nameInAddress({ pathname }: URL): string {
   }
 }
 
-/** Keeps a temporary file for good and resolves with its new path. A browser has no other place for it. */
+/**
+ * Stores a temporary file permanently and resolves with its new path. Browsers return the same path: they have no such
+ * place.
+ */
 export async function keepFile(temporaryPath: string): Promise<string> {
   return temporaryPath
 }
 
 /**
- * Puts a picture or a video into the phone's album and resolves with its path there; a browser has its downloads for
- * that. Rejects when the user doesn't allow it.
+ * Saves a picture or a video in the phone's album and resolves with its path there. Browsers download it instead.
+ * Rejects if the user refuses access.
  */
 export async function saveToAlbum(path: string): Promise<string> {
   if (presetAnswer('album') === 'refused') throw new Error('saveImageToPhotosAlbum:fail permission denied')
@@ -87,17 +93,17 @@ export async function saveToAlbum(path: string): Promise<string> {
   return path
 }
 
-/** What a browser shows by itself, less what could run scripts in the app's name. */
+/** Types that browsers can display, except those that can run scripts on the app's origin. */
 const DOCUMENTS = /^(application\/pdf|text\/plain|image\/(png|jpeg|gif|webp))\b/
 
-/** Shows a document in the system's viewer. Rejects with "openDocument:fail" where there is none for it. */
+/** Opens a document in the system's viewer. Rejects with "openDocument:fail" if there is none for its type. */
 export async function openDocument(path: string): Promise<void> {
   const { type } = await readFile(path)
   const isShown = DOCUMENTS.test(type) && (type !== 'application/pdf' || navigator.pdfViewerEnabled)
   if (!isShown || !open(path, '_blank')) throw new Error(`openDocument:fail no viewer for ${type}`)
 }
 
-/** Hands a file to the app that the system has for it; a browser puts it among the user's downloads. */
+/** Passes a file to the app that the system chooses for it. Browsers download it. */
 export async function openWithSystem(path: string): Promise<void> {
   const link = document.createElement('a')
   link.href = path

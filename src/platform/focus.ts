@@ -1,9 +1,12 @@
-/** Whether the user taps rather than types: then nothing has a ring that a script gives the focus to. */
+/** True after a tap, false after a key. After taps, elements that a script focuses have no focus ring. */
 const setTapping = (isTapping: boolean) => document.documentElement.classList.toggle('tapping', isTapping)
 addEventListener('pointerdown', () => setTapping(true), { capture: true })
 addEventListener('keydown', () => setTapping(false), { capture: true })
 
-/** iPhones give the focus to no button that is tapped. Sheets and pages that it opens give it back to there. */
+/**
+ * iPhones don't focus a button that is tapped. Sheets and pages return the focus to the element that had it, so it is
+ * set here.
+ */
 addEventListener(
   'click',
   ({ target, isTrusted }) => {
@@ -14,7 +17,7 @@ addEventListener(
   { capture: true },
 )
 
-/** What had the focus last, and all that it stands in. */
+/** The element that had the focus last, followed by all its ancestors. */
 let trail: Element[] = []
 
 addEventListener('focusin', ({ target }) => {
@@ -27,8 +30,8 @@ const isLeft = (part: Element) => !part.isConnected || part.closest('[inert]') !
 const ROWS = 'article, li, section:not(.page-frame)'
 
 /**
- * What had the focus was taken away, such as a deleted row with its button: the row before it has it then, or what it
- * stood in.
+ * When the focused element is removed, for example with its row, the focus moves to the row before it, or to what
+ * contained it.
  */
 new MutationObserver((changes) => {
   if (document.activeElement !== document.body || trail.length === 0 || !isLeft(trail[0]!)) return

@@ -2,12 +2,12 @@ import './fullScreen.css'
 import { openOverlay } from './overlays'
 
 interface FullScreen {
-  /** For what there is to see. */
+  /** The element to draw the content in. */
   screen: HTMLElement
   remove(): void
 }
 
-/** Covers the whole app with a black screen. Its cross, the Escape key and the way back ask to close it. */
+/** Covers the whole app with a black screen. Its cross, the Escape key and "back" call `close`. */
 export function openFullScreen(name: string, close: () => void): FullScreen {
   const screen = document.createElement('div')
   Object.assign(screen, { className: 'full-screen', tabIndex: -1, role: 'dialog', ariaModal: 'true' })

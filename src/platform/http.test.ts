@@ -4,7 +4,7 @@ import { webFetch } from './webFetch'
 
 vi.mock('./webFetch')
 
-test('an address has the entries of lists side by side, records as JSON, and nothing of what is absent', async () => {
+test('query fields: lists are joined, records become JSON, and absent fields are left out', async () => {
   vi.mocked(webFetch).mockImplementation(async () => new Response('{}'))
   const data = { roomId: ['b-1', 'b-2'], page: 0, place: { id: 1 }, name: undefined }
   await http({ url: '/orders?size=50', data })

@@ -8,22 +8,22 @@ export interface HttpRequest {
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
   header?: Record<string, string>
   /**
-   * Query fields of a GET, where lists are joined by ",", else the body: a form when the header says so, otherwise JSON.
-   * A text goes as it is.
+   * The query fields of a GET request; lists are joined by ",". Otherwise the body: a form if the header says so, else
+   * JSON. A text is sent as it is.
    */
   data?: HttpFields | readonly unknown[] | string
-  /** Milliseconds; 60,000 when not given. */
+  /** In milliseconds; 60,000 by default. */
   timeout?: number
 }
 
 export interface HttpReply {
   statusCode: number
-  /** Parsed when the body is JSON, else its text. */
+  /** Parsed if the body is JSON, else its text. */
   data: unknown
   header: Record<string, string>
 }
 
-/** What a request rejects with when no answer came from the network. */
+/** Thrown when there was no response. */
 export class HttpFailure extends Error {
   readonly errno = 5
 
@@ -44,7 +44,7 @@ export async function http(request: HttpRequest): Promise<HttpReply> {
     const response = await webFetch(url, {
       method,
       headers: header,
-      // What the browser has kept counts only while the service says so.
+      // The browser asks the server before it uses a cached response.
       cache: 'no-cache',
       ...content,
       signal: AbortSignal.timeout(timeout),
@@ -62,8 +62,8 @@ export async function http(request: HttpRequest): Promise<HttpReply> {
 const QUIET = 1000
 
 /**
- * Runs a task when what shows has all that it asked for, pictures too, and the phone is idle: what is only good for later
- * takes nothing from a slow network before.
+ * Runs a task when all requests of the page and its pictures are done and the phone is idle. For work that isn't urgent
+ * and mustn't slow down the rest.
  */
 export function whenQuiet(task: () => void, since = performance.now()): void {
   const arrivals = performance
@@ -109,12 +109,12 @@ function formOf(fields: HttpFields): URLSearchParams {
   return form
 }
 
-/** Numbers of so many digits are ids, which the language would round. */
+/** Numbers with this many digits are ids. JavaScript would round them. */
 const LONG_NUMBER = /^\d{16,}$/
 
 type Reviver = (name: string, value: unknown, context?: { source?: string }) => unknown
 
-/** Older browsers don't tell how a value was written. */
+/** Older browsers don't pass `source`, the original text of a value. */
 const keepLongNumbers: Reviver = (_, value, { source = '' } = {}) =>
   typeof value === 'number' && LONG_NUMBER.test(source) ? source : value
 

@@ -7,7 +7,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('a browser that never answers has kept nothing', async () => {
+test("reading resolves without a value if the browser's database never answers", async () => {
   vi.useFakeTimers()
   vi.stubGlobal('indexedDB', { open: () => ({}) })
   const value = largeStorage.read('texts', isText)

@@ -3,16 +3,20 @@ import type { Shape } from './shapes'
 
 const table = () => openTable('velmora-values', 'values')
 
-/** Safari sometimes never answers, when a page was left while it wrote. The start doesn't wait for that. */
+/**
+ * In milliseconds. Safari's database sometimes never answers after a page was left while it was writing. The start must
+ * not wait for it.
+ */
 const LONGEST_WAIT = 3000
 const tooLate = () => new Promise<undefined>((resolve) => setTimeout(resolve, LONGEST_WAIT))
 
 /**
- * For large values that can be had again: browsers read all of `storage` before they give its first value, which
- * every start would wait for. Nothing here rejects: a browser may refuse storage, and a phone may be full.
+ * For large values that can be loaded again. Before browsers return the first value of `storage`, they read all of it,
+ * so large values there would delay every start. Nothing here rejects: a browser may refuse storage, and a phone may be
+ * full.
  */
 export const largeStorage = {
-  /** A key that holds nothing, or nothing of the shape asked for, gives `undefined`. */
+  /** Resolves with undefined if there is no value, or if it doesn't have the expected shape. */
   async read<Value>(key: string, fits: Shape<Value>): Promise<Value | undefined> {
     try {
       const reading = table().then((open) => settled<unknown>(open('readonly').get(key)))
@@ -23,7 +27,7 @@ export const largeStorage = {
     }
   },
 
-  /** Resolves with whether the value is kept. */
+  /** Resolves with true if the value was stored. */
   async write(key: string, value: unknown): Promise<boolean> {
     try {
       await settled((await table())('readwrite').put(value, key))

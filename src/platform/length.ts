@@ -1,9 +1,9 @@
-/** Designs are 750 units wide; the style sheet makes one rem of a hundred of them. */
+/** Converts a length of the designs, which are 750 units wide. One `rem` is 100 units. */
 export function rpx(units: number): string {
   return `${units / 100}rem`
 }
 
-/** For lengths that arrive as texts: "64rpx" becomes what the browser understands, the rest stays. */
+/** Converts a length given as a text: "64rpx" becomes `rem`, other units stay as they are. */
 export function cssLength(length: string): string {
   return length.replace(/(-?[\d.]+)rpx/g, (_, units: string) => rpx(Number(units)))
 }

@@ -2,14 +2,14 @@ import { askDevice } from './devicePanel'
 import type { Coordinates } from './position'
 import { openOutside } from './runtime'
 
-/** In the coordinates of Chinese maps (GCJ-02). */
+/** Coordinates of Chinese maps (GCJ-02). */
 export interface MapPoint extends Coordinates {
   name: string
-  /** How near the map shows it, from 5 to 18. A browser's map finds its own. */
+  /** The zoom level, from 5 to 18. Maps in a browser choose their own. */
   scale?: number
 }
 
-/** Shows a point on the phone's map. Rejects with "openLocation:fail" when there is none. */
+/** Shows a point on the phone's map. Rejects with "openLocation:fail" if there is no map. */
 export async function openMap(point: MapPoint): Promise<void> {
   const answer = await askDevice('map', point, ['opened', 'openLocation:fail'])
   const isOpen = answer === undefined ? openWebMap(point) : answer === 'opened'

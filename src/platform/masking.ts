@@ -4,7 +4,8 @@ const LONG_ID = /[\w-]{10,}/g
 const SCRIPT = /\.(js|ts|vue)(:\d+)*$/
 
 /**
- * Texts for reports: of addresses only the path is left, and of ids, session ids, phone numbers and plates a "*".
+ * Removes personal data from a text for reports: addresses are reduced to their path, and ids, session ids, phone
+ * numbers and plates are replaced by "*".
  */
 export function masked(text: string): string {
   return text
@@ -18,7 +19,7 @@ function maskedPath(address: string): string {
   return path.split('/').map(maskedStep).join('/')
 }
 
-/** Versions of services and the app's own scripts are no ids. */
+/** Versions of services and names of the app's own scripts contain digits, but are no ids. */
 function maskedStep(step: string): string {
   return /^[a-z._-]*$/i.test(step) || /^v\d$/.test(step) || SCRIPT.test(step) ? step : '*'
 }

@@ -9,7 +9,7 @@ afterEach(() => {
 
 const shown = () => toasts.value.map(({ text }) => text)
 
-test('messages that follow each other by themselves stand together until each could be read', () => {
+test('messages that follow each other stay together until each could be read', () => {
   for (const title of ['Cancelled', 'The list is old', 'No network', 'The list is old']) {
     showToast({ title })
     vi.advanceTimersByTime(100)
@@ -21,7 +21,7 @@ test('messages that follow each other by themselves stand together until each co
   expect(shown()).toEqual([])
 })
 
-test('what the user does next is answered alone, by a message, a loading mask or a question', async () => {
+test('the next thing that the user does replaces the messages, by a new one, a loading mask or a question', async () => {
   showToast({ title: 'Your name is missing' })
   dispatchEvent(new Event('click'))
   expect(shown()).toEqual(['Your name is missing'])

@@ -3,13 +3,13 @@ import { topPage, type Page } from './pages'
 
 export interface ToastOptions {
   title: string
-  /** Milliseconds. */
+  /** In milliseconds. */
   duration?: number
 }
 
 interface Toast {
   text: string
-  /** It had its time, and stays only beside others. */
+  /** Its time is over. It only stays because others are still shown. */
   isOver: boolean
 }
 
@@ -19,7 +19,7 @@ export interface ModalOptions {
   showCancel?: boolean
   cancelText?: string
   confirmText?: string
-  /** The class of a theme, when the question is about something with colours of its own. */
+  /** The CSS class of a theme, for a question with its own colours. */
   theme?: string
 }
 
@@ -29,17 +29,17 @@ export interface OpenModal extends ModalOptions {
   answer(answer: ModalAnswer): void
 }
 
-/** In their order. */
+/** The messages that are shown, in their order. */
 export const toasts = shallowRef<readonly Toast[]>([])
 export const openModals = shallowReactive<OpenModal[]>([])
 
 const loading = shallowRef<{ text: string; page: Page | undefined }>()
-/** Who has left the page that waits isn't held up on another one. */
+/** The mask only covers the page that was on top when it was requested. */
 export const loadingText = computed(() =>
   loading.value?.page === topPage.value ? loading.value?.text : undefined,
 )
 
-/** Where the page that shows complains of something in just these words. */
+/** Returns the element of the current page that already shows this text as an error. */
 export function complaintOf(text: string): Element | undefined {
   return [...document.querySelectorAll('[role=alert], [role=alert] > *')].find(
     (place) =>
@@ -49,14 +49,14 @@ export function complaintOf(text: string): Element | undefined {
   )
 }
 
-/** Whether the user reads it already, in an open dialog or on the page. */
+/** Returns true if the text is already visible in an open dialog or on the page. */
 function isInSight(text: string): boolean {
   if (openModals.some(({ content }) => content === text)) return true
   const place = complaintOf(text)?.getBoundingClientRect()
   return place !== undefined && place.top >= 0 && place.bottom <= innerHeight
 }
 
-/** Those that stood when the user last did something: he has read them, and wants to know what came of that. */
+/** The messages that were shown when the user last tapped or typed. They count as read. */
 let read: readonly Toast[] = []
 for (const deed of ['click', 'keydown']) addEventListener(deed, () => (read = toasts.value), true)
 
@@ -66,8 +66,8 @@ function drop(old: readonly Toast[]): void {
 }
 
 /**
- * A toast takes the place of the loading indicator, and of what was read before. Those that follow each other by themselves
- * stand together, and go together: a failure to show the list anew doesn't read as one of what was done before.
+ * Shows a message. It replaces the loading mask and all messages that were there before the user's last action. Messages
+ * that follow each other without an action stay together, so that each can be read.
  */
 export function showToast({ title, duration = 2000 }: ToastOptions): void {
   hideLoading()
@@ -80,7 +80,7 @@ export function showToast({ title, duration = 2000 }: ToastOptions): void {
     toast.isOver = true
     drop([])
   }, duration * toasts.value.length)
-  // What has failed may be about to say so in its own place.
+  // A form or list may show the same text in its own place after the next rendering.
   setTimeout(() => isInSight(title) && drop([toast]))
 }
 
@@ -88,7 +88,7 @@ export function hideToast(title: string): void {
   drop(toasts.value.filter(({ text }) => text === title))
 }
 
-/** Covers the page on top until `hideLoading`, so that nothing is sent twice. */
+/** Covers the current page until `hideLoading`, so that nothing is sent twice. */
 export function showLoading(title = ''): void {
   drop(read)
   loading.value = { text: title, page: topPage.value }

@@ -1,2 +1,2 @@
-/** Who can't bear movement has told his phone so. */
+/** Returns true if the user has switched animations off on their phone. */
 export const isMotionReduced = () => matchMedia('(prefers-reduced-motion: reduce)').matches

@@ -2,7 +2,7 @@ import { presetAnswer } from './devicePanel'
 
 export interface NetworkState {
   isConnected: boolean
-  /** Kind of connection; "none" when there is no network. */
+  /** The kind of connection; "none" without a network. */
   networkType: string
 }
 
@@ -12,7 +12,7 @@ interface Connection extends EventTarget {
 
 const connection = (navigator as Navigator & { connection?: Connection }).connection
 
-/** Browsers on computers don't tell the kind; the app takes it for WiFi. */
+/** Browsers on computers don't tell the kind of connection. The app assumes WiFi. */
 export function getNetworkState(): NetworkState {
   return {
     isConnected: navigator.onLine,
@@ -33,7 +33,7 @@ export function onNetworkChange(listener: (state: NetworkState) => void): () => 
   }
 }
 
-/** Whether the device sends its traffic through a proxy. A browser doesn't know. */
+/** Returns true if the phone uses a proxy. Browsers can't tell. */
 export async function isProxySet(): Promise<boolean> {
   return presetAnswer('proxy') === 'set'
 }

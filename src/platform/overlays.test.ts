@@ -13,7 +13,7 @@ const part = (id: string) => document.getElementById(id)!
 const inert = () => ['page', 'sheet', 'dialog', 'loading'].filter((id) => part(id).inert)
 const escape = () => document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }))
 
-test('only what opened last takes taps and keys, and the app comes before its pages', () => {
+test('only the overlay that opened last takes taps and keys; those of the whole app come first', () => {
   const closed: string[] = []
   part('send').focus()
   const closeSheet = openOverlay(part('sheet'), { close: () => closed.push('sheet') })
@@ -33,7 +33,7 @@ test('only what opened last takes taps and keys, and the app comes before its pa
   expect(document.activeElement).toBe(part('send'))
 })
 
-test('a page that opens below a question of the app takes no keys, either', async () => {
+test('a page that opens below a question of the whole app takes no keys', async () => {
   const close = openOverlay(part('loading'))
   document.body.insertAdjacentHTML('beforeend', '<section class="page-frame"><div id="next"></div></section>')
   ;(topPage as ShallowRef).value = {}

@@ -1,6 +1,6 @@
 import { askDevice, presetAnswer } from './devicePanel'
 
-/** The signed order as WeChat Pay takes it, in either of its two forms. */
+/** A signed order in one of the two forms that WeChat Pay accepts. */
 export type WeixinOrder =
   | {
       appid: string
@@ -16,14 +16,14 @@ export type WeixinOrder =
 const PAID = 'requestPayment:ok'
 const NOT_INSTALLED = 'requestPayment:fail not installed'
 
-/** Rejects with the platform's own words when the order was not paid; "-2" in them: the user backed out. */
+/** Rejects with the platform's message if the order wasn't paid. "-2" in it means that the user cancelled. */
 export function payWithWeixin(order: WeixinOrder): Promise<void> {
   return pay('WeChat Pay', order, ['requestPayment:fail cancel -2', 'requestPayment:fail -1'])
 }
 
 /**
- * Rejects with the platform's own words when the order was not paid; "6001" in them: the user backed out, "6004": Alipay
- * doesn't know how it ended.
+ * Rejects with the platform's message if the order wasn't paid. "6001" in it means that the user cancelled, "6004" that
+ * Alipay doesn't know the result.
  */
 export function payWithAlipay(orderText: string): Promise<void> {
   return pay('Alipay', orderText, [
@@ -42,8 +42,8 @@ async function pay(provider: string, order: unknown, failures: string[]): Promis
 }
 
 /**
- * The payment service hears of a payment from the provider, whether or not the phone has a connection. Beside the local
- * gateway the app reports in the provider's place, as soon as it can. Answers whether the payment app answers.
+ * Reports a payment to the local gateway, as the provider would to the real payment service, also when the phone is
+ * offline. Returns true if the payment app is set to answer.
  */
 async function reportToOperator(order: unknown, isPaid: boolean): Promise<boolean> {
   try {
@@ -56,7 +56,7 @@ async function reportToOperator(order: unknown, isPaid: boolean): Promise<boolea
   }
 }
 
-/** A browser pays through the device panel, which has both apps unless a test says "not installed" beforehand. */
+/** In a browser, the device panel stands in for both apps, unless a test has stored "not installed". */
 export function isAppInstalled(name: 'weixin' | 'alipay'): boolean {
   return import.meta.env.MODE !== 'prod' && presetAnswer(name) !== 'not installed'
 }

@@ -1,9 +1,9 @@
 export type Permission = 'CALL_PHONE' | 'ACCESS_LOCATION' | 'CAMERA' | 'READ_EXTERNAL_STORAGE'
 
-/** 1: granted, 0: refused this time, -1: refused for good. */
+/** 1: granted, 0: refused this time, -1: refused permanently. */
 export type PermissionAnswer = 1 | 0 | -1
 
-/** What a browser guards as well. It asks the user by itself, as soon as the app uses it. */
+/** What browsers protect, too. They ask the user when the app first uses it. */
 const GUARDED: Partial<Record<Permission, PermissionName>> = {
   ACCESS_LOCATION: 'geolocation',
   CAMERA: 'camera',
@@ -12,8 +12,8 @@ const GUARDED: Partial<Record<Permission, PermissionName>> = {
 export type Refused = 'Camera' | 'Album'
 
 /**
- * Sets what tells a user who has refused the camera or the album for good and now wants to use it. A browser opens both by
- * itself, and tells him.
+ * Sets the function that informs a user who has permanently refused the camera or the album and now wants to use it.
+ * Browsers inform the user themselves.
  */
 export const onRefused: (tell: (what: Refused) => Promise<void>) => void = () => {}
 
@@ -24,7 +24,7 @@ export async function requestPermission(permission: Permission): Promise<Permiss
     const { state } = await navigator.permissions.query({ name })
     return state === 'denied' ? -1 : 1
   } catch {
-    // Some browsers don't tell; the first use will.
+    // Some browsers don't tell before the first use.
     return 1
   }
 }

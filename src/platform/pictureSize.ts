@@ -1,4 +1,4 @@
-/** Pixels of a local picture. Rejects when it can't be read as one. */
+/** Returns the size of a local picture in pixels. Rejects if the file can't be read as a picture. */
 export async function sizeOfPicture(path: string): Promise<{ width: number; height: number }> {
   const picture = new Image()
   picture.src = path

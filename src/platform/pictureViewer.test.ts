@@ -7,7 +7,7 @@ import { previewPictures } from './pictureViewer'
 vi.mock('vant/es/image-preview')
 vi.mock('./pages', () => ({ openLayer: () => () => {}, topPage: shallowRef() }))
 
-/** How the loading of each photo ends. */
+/** Functions that end the loading of each photo. */
 let ends: Record<string, { resolve(): void; reject(): void }> = {}
 
 beforeEach(() => {
@@ -23,7 +23,7 @@ beforeEach(() => {
 
 const shown = () => vi.mocked(showImagePreview).mock.calls.map(([options]) => options as ImagePreviewOptions)
 
-test('of two photos that were tapped on, the last one opens', async () => {
+test('of two photos that were tapped, the last one opens', async () => {
   const photo = document.body.appendChild(document.createElement('button'))
   photo.focus()
   const slow = previewPictures(['slow'])

@@ -1,6 +1,6 @@
 import { presetAnswer } from './devicePanel'
 
-/** Degrees. */
+/** In degrees. */
 export interface Coordinates {
   latitude: number
   longitude: number
@@ -8,19 +8,19 @@ export interface Coordinates {
 
 const TIMEOUT = 15_000
 
-/** By the browser's number. */
+/** By the error code of the browser. */
 const FAILURES: Record<number, string> = {
   1: 'getLocation:fail permission denied',
   2: 'getLocation:fail no location providers',
   3: 'getLocation:fail timeout',
 }
 
-/** Whether the phone locates at all. A browser doesn't know; its own attempt tells. */
+/** Returns false if location is switched off on the phone. Browsers can't tell, so `getPosition` finds out. */
 export async function isLocationServiceOn(): Promise<boolean> {
   return presetAnswer('location service') !== 'off'
 }
 
-/** Where the phone is, in WGS-84. Rejects with the platform's own words. */
+/** Returns the phone's position in WGS-84. Rejects with the platform's message. */
 export function getPosition(): Promise<Coordinates> {
   return new Promise((resolve, reject) => {
     navigator.geolocation.getCurrentPosition(

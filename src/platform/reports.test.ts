@@ -14,7 +14,7 @@ beforeEach(() => {
   })
 })
 
-test('every page view has an id of its own, and events tell whose and from which campaign they are', async () => {
+test('every page view has its own id, and events name the user and the campaign', async () => {
   history.replaceState(null, '', '?utm_source=poster&token=secret#/home?tpName=lift')
   const monitoring = new Monitoring({ imgUrl: '/monitoring' })
   const analytics = new Analytics()
@@ -49,7 +49,7 @@ test('every page view has an id of its own, and events tell whose and from which
   expect(JSON.stringify(sent)).not.toContain('secret')
 })
 
-test('a phone that refuses to send holds nobody up, nor what is reported next', () => {
+test('a failed batch delays neither the app nor the next reports', () => {
   vi.mocked(navigator.sendBeacon).mockImplementationOnce(() => {
     throw new TypeError('Beacons can only be sent over HTTP(S)')
   })
@@ -59,7 +59,7 @@ test('a phone that refuses to send holds nobody up, nor what is reported next', 
   expect(sent).toHaveLength(50)
 })
 
-test('no more than browsers take goes out at once, and what is too large by itself goes another way', () => {
+test("batches respect the browser's size limit, and a report that is too large is sent another way", () => {
   const ways: string[] = []
   const note = (way: string, batch: unknown) =>
     ways.push(`${way} ${(JSON.parse(batch as string) as unknown[]).length}`)

@@ -8,12 +8,12 @@ type Report = Record<string, unknown>
 
 const WAIT = 15_000
 const LARGEST_BATCH = 100
-/** In bytes: browsers take no more than 64 KB for a page that may close. */
+/** In bytes. Browsers limit what a closing page can send to 64 KB. */
 const LARGEST_BEACON = 60_000
 
 /**
- * Collects reports and sends them in batches, without ever holding the app up: a batch that doesn't arrive is
- * lost. Whoever reports leaves out tokens, signed orders and document numbers.
+ * Collects reports and sends them in batches. Never delays the app: a batch that fails is lost. Callers must leave out
+ * tokens, signed orders and document numbers.
  */
 export class Reporter {
   /** As JSON. */
@@ -23,7 +23,7 @@ export class Reporter {
 
   constructor(private readonly address: () => string) {
     addEventListener('pagehide', () => this.send())
-    // Phones end apps that are out of sight without a word. The window hears of it after the document.
+    // Phones end apps in the background without notice. Listens on the window, which is notified after the document.
     addEventListener('visibilitychange', () => document.hidden && this.send())
   }
 
@@ -51,31 +51,31 @@ export class Reporter {
         fetch(address, { method: 'POST', body }).catch(() => undefined)
       }
     } catch {
-      // iPhones throw for what is no web address, as "/reports" is none in a packaged app.
+      // `sendBeacon` throws on iPhones if the address isn't a web address, such as "/reports" in a packaged app.
     }
   }
 }
 
-/** Fields of the address that the app was opened with that tell which campaign brought the user. */
+/** Address fields that name the campaign which brought the user to the app. */
 const CAMPAIGN_FIELD = /^(utm_\w+|sa_utm|tpName)$/
 const USER_KEY = 'ANALYTICS_USER'
 
 /**
- * The analytics service: events with the properties that all of them share. Launches, shows and hides of the app, page
- * views and taps are reported by themselves.
+ * The client of the analytics service. Adds the shared properties to each event. Launches, shows and hides of the app,
+ * page views and taps are reported automatically.
  */
 export class Analytics {
   private hasStarted = false
   private readonly reporter = new Reporter(() => this.address)
 
   private address = ''
-  /** What the link that opened the app tells of the campaign behind it. */
+  /** The campaign fields of the link that opened the app. */
   readonly campaign = campaign()
 
-  /** `common` are the properties of the moment. */
+  /** `common` returns the properties that all events share at the moment. */
   constructor(private readonly common: () => Report = () => ({})) {}
 
-  /** What was reported before goes to the address of before. */
+  /** Reports that were collected before are sent to the old address. */
   configure(address: string): void {
     if (address !== this.address) this.reporter.send()
     this.address = address
@@ -97,12 +97,12 @@ export class Analytics {
     this.reporter.add({ event, distinct_id: this.user(), ...this.common(), ...this.campaign, ...fields })
   }
 
-  /** The phone, until somebody signs in. */
+  /** The id of the user, or of the phone while nobody is signed in. */
   user(): string {
     return storage.read(USER_KEY, isText) ?? getDeviceId()
   }
 
-  /** From now on the events are this user's, also after the next start; before, they were the phone's. */
+  /** Assigns all further events to this user, also after a restart. */
   login(userId: string): void {
     storage.write(USER_KEY, userId)
   }
@@ -111,7 +111,7 @@ export class Analytics {
     storage.remove(USER_KEY)
   }
 
-  /** What stands on an element may be personal, so only its kind is told, and the name that its page gave it. */
+  /** Reports only the element's type and the name that the page gave it: its text may be personal. */
   private trackTap(target: EventTarget | null): void {
     const element = target instanceof Element && target.closest('button, a, input, [role]')
     if (!element) return
@@ -120,7 +120,7 @@ export class Analytics {
   }
 }
 
-/** A link may carry them before or behind the page that it opens. */
+/** The fields may stand before or behind the "#" of the address. */
 function campaign(): Record<string, string> {
   const [, pageQuery = ''] = location.hash.split('?')
   const fields = [...new URLSearchParams(location.search), ...new URLSearchParams(pageQuery)]
@@ -145,11 +145,11 @@ export interface MonitoringConfig {
   setUsername: () => string
   /** "1" on a weak network, else "0". */
   c2: string
-  /** The current site. */
+  /** The id of the current site. */
   c3: string
 }
 
-/** The front-end monitoring service: page views, finished calls and the context they ran in. */
+/** The client of the monitoring service: page views, finished requests, and the context in which they ran. */
 export class Monitoring {
   private readonly reporter = new Reporter(() => this.config.imgUrl ?? '')
   private pageview = traceId()

@@ -3,10 +3,10 @@ import { openOutside } from './runtime'
 
 test.each([
   ['https://map.example/', true, ['open']],
-  // Safari has no window for a page that has waited since the tap.
+  // Safari opens no window if the page has waited since the tap.
   ['https://map.example/', false, ['open', 'assign']],
   ['javascript:alert(1)', true, []],
-])('%s opens beside the app, or else in its place', (address, hasWindow, steps) => {
+])("%s opens in a new window, or in the app's own window if there is none", (address, hasWindow, steps) => {
   const taken: string[] = []
   vi.stubGlobal('open', () => (taken.push('open'), hasWindow ? {} : null))
   vi.spyOn(location, 'assign').mockImplementation(() => void taken.push('assign'))

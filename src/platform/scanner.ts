@@ -2,14 +2,14 @@ import { askDeviceForText } from './devicePanel'
 
 export interface ScannedCode {
   text: string
-  /** "QR_CODE" for a QR code; others are told by their own names. */
+  /** "QR_CODE" for a QR code, else the name of another type. */
   scanType: string
 }
 
 const CANCELLED = 'scanCode:fail cancel'
 const BAR_CODE = 'a bar code'
 
-/** Has the user hold a code to the camera or, unless `onlyFromCamera`, choose a picture of one. */
+/** Lets the user scan a code with the camera or, unless `onlyFromCamera` is set, choose a picture of one. */
 export async function scanCode({ onlyFromCamera = false } = {}): Promise<ScannedCode> {
   const detail = onlyFromCamera ? 'A code, with the camera only' : 'A code, with the camera or from the album'
   const answer = await askDeviceForText('scanner', detail, [BAR_CODE, CANCELLED])

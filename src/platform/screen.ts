@@ -2,7 +2,7 @@ import { ANSWERS_KEY, presetAnswer } from './devicePanel'
 import { isTextRecord } from './shapes'
 import { storage } from './storage'
 
-/** The brightness of the screen, from 0 to 1. A browser has no hold on it; a preset answer stands in for it. */
+/** The brightness of the screen, from 0 to 1. Browsers can't read it; tests can store an answer. */
 export async function getBrightness(): Promise<number> {
   const brightness = presetAnswer('brightness')
   if (brightness === undefined) throw new Error('getScreenBrightness:fail not supported')
@@ -14,7 +14,7 @@ export async function setBrightness(brightness: number): Promise<void> {
   storage.write(ANSWERS_KEY, { ...storage.read(ANSWERS_KEY, isTextRecord), brightness: String(brightness) })
 }
 
-/** Brings an element into the middle of the box that it scrolls in. What lies around the box stays in place. */
+/** Scrolls an element into the middle of its scroll container. Containers further out don't scroll. */
 export function scrollToElement(element: Element): void {
   const box = element.parentElement
   if (!box) return

@@ -2,8 +2,8 @@ import { openTable, settled } from './database'
 import { isText, recordOf } from './shapes'
 import { storage } from './storage'
 
-// Secrets lie encrypted under this prefix; the key that opens them stays in the browser's key store,
-// from where no script can export it.
+// Secrets are stored encrypted, under keys with this prefix. The encryption key stays in the browser's key store;
+// scripts can use it, but not read it.
 const PREFIX = 'secure:'
 const ALGORITHM = 'AES-GCM'
 
@@ -13,23 +13,24 @@ type Sealed = { iv: string; text: string }
 const secrets = new Map<string, string>()
 const sealedKeys = () => storage.keys().filter((key) => key.startsWith(PREFIX))
 
-/** Reads every secret into memory, so that the app can ask for them without waiting. */
+/** Decrypts all secrets into memory, so that they can be read synchronously. */
 export async function openSecureStorage(): Promise<void> {
   const keys = sealedKeys()
   if (keys.length > 0) await readSecrets(keys)
 }
 
 let latestReading = 0
-/** Settled when all that was written is stored. */
+/** Settles when everything that was written is stored. */
 let written: Promise<unknown> = Promise.resolve()
 
-/** Takes over what is stored now, and answers whether that changed anything. What is written meanwhile is newer. */
+/** Reads the stored secrets again. Returns true if any has changed. Values written meanwhile are newer and stay. */
 async function readSecrets(keys: readonly string[]): Promise<boolean> {
   latestReading += 1
   const reading = latestReading
   await written
   const before = new Map(secrets)
-  // What can't be opened today may be opened at the next start; only what the key doesn't fit is lost.
+  // Without the encryption key, the stored values are kept: the next start may be able to read them. Values that the key
+  // doesn't fit are lost.
   if (!(await sealingKey().catch(() => undefined))) return false
   const found = await Promise.all(
     keys.map(async (key) => {
@@ -46,7 +47,7 @@ async function readSecrets(keys: readonly string[]): Promise<boolean> {
     hasChanged ||= known !== secret
     if (secret !== undefined) secrets.set(name, secret)
     else if (sealed) secureStorage.remove(name)
-    // What isn't there may be what another tab is just writing.
+    // Another tab may just be writing a missing value.
     else secrets.delete(name)
   }
   return hasChanged
@@ -58,8 +59,8 @@ export const secureStorage = {
   },
 
   /**
-   * The secrets are readable at once. Resolves when they are stored for the next start, with whether they could be:
-   * who must not lose them to a reload waits for it.
+   * The values can be read at once. Resolves with true when they are stored for the next start. Callers that must not
+   * lose them in a reload have to wait.
    */
   write(values: Readonly<Record<string, string>>): Promise<boolean> {
     for (const [key, value] of Object.entries(values)) secrets.set(key, value)
@@ -76,7 +77,7 @@ export const secureStorage = {
   },
 }
 
-/** All at the same moment, so that other tabs find them together. */
+/** Writes all values together, so that other tabs don't see half of them. */
 async function store(values: Readonly<Record<string, string>>): Promise<boolean> {
   const sealed = await Promise.all(
     Object.entries(values).map(async ([key, value]) => {
@@ -85,7 +86,7 @@ async function store(values: Readonly<Record<string, string>>): Promise<boolean>
   )
   let areStored = true
   for (const { key, value, record } of sealed) {
-    // A later write or remove may have come while this one was encrypting.
+    // A later call may have changed the value while this one was encrypting.
     if (secrets.get(key) === value) areStored = !!record && storage.write(PREFIX + key, record) && areStored
   }
   return areStored
@@ -94,8 +95,8 @@ async function store(values: Readonly<Record<string, string>>): Promise<boolean>
 const listeners = new Set<() => void>()
 
 /**
- * Tells of secrets that another tab has written or removed. `secureStorage.read` gives the new ones when the listener
- * is called; what was written together is told of once. Answers how to stop listening.
+ * Calls the listener when another tab has changed secrets, once for values that were written together.
+ * `secureStorage.read` already returns the new values. Returns a function that stops listening.
  */
 export function onSecretsChanged(listener: () => void): () => void {
   if (listeners.size === 0) addEventListener('storage', followOtherTabs)
@@ -104,7 +105,7 @@ export function onSecretsChanged(listener: () => void): () => void {
 }
 
 async function followOtherTabs({ key }: StorageEvent): Promise<void> {
-  // Without a key everything was cleared.
+  // Without a key, all storage was cleared.
   if (key !== null && !key.startsWith(PREFIX)) return
   const known = [...secrets.keys()].map((name) => PREFIX + name)
   if (!(await readSecrets([...new Set([...sealedKeys(), ...known])]))) return
@@ -128,7 +129,7 @@ async function unseal({ iv, text }: Sealed): Promise<string | undefined> {
 
 let keyRequest: Promise<CryptoKey | undefined> | undefined
 
-/** Pages served without TLS have no encryption: secrets then live only as long as the page. */
+/** Pages served without TLS have no encryption. Secrets are then only kept in memory. */
 function sealingKey(): Promise<CryptoKey | undefined> {
   keyRequest ??= (window.isSecureContext ? loadKey() : Promise.resolve(undefined)).catch((error: unknown) => {
     keyRequest = undefined
@@ -145,7 +146,7 @@ async function loadKey(): Promise<CryptoKey> {
     'encrypt',
     'decrypt',
   ])
-  // Another tab may have come first; its key stays.
+  // Another tab may have created a key first. Then both use that one.
   const shared = keys('readwrite')
   const earlier: unknown = await settled(shared.get('sealing'))
   if (earlier) return earlier as CryptoKey

@@ -1,6 +1,6 @@
 /*
- * What is stored or posted may come from an older version, another program or a half-finished write. Whoever reads it
- * says what it must look like.
+ * Checks for values from storage or messages: they may come from an older version, another program or an interrupted
+ * write. Each reader states the shape that it expects.
  */
 
 export type Shape<Value> = (value: unknown) => value is Value
@@ -15,7 +15,7 @@ export function listOf<Item>(isItem: Shape<Item>): Shape<Item[]> {
 export const isTextRecord = (value: unknown): value is Record<string, string> =>
   isRecord(value) && Object.values(value).every(isText)
 
-/** A record with these fields. Those that are left out are taken on trust. */
+/** Checks for a record with these fields. Fields that aren't listed are not checked. */
 export function recordOf<Fields extends object>(fields: {
   [Name in keyof Fields]?: Shape<Fields[Name]>
 }): Shape<Fields> {

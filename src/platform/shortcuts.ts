@@ -1,22 +1,22 @@
 import { clearLaunchArguments, getLaunchArguments } from './runtime'
 
-/** What a long press on the app's icon offers. */
+/** An entry in the menu that a long press on the app's icon opens. */
 export interface AppShortcut {
   id: string
   title: string
-  /** Name of its drawing among the app's shortcut icons. */
+  /** The name of its picture among the app's shortcut icons. */
   icon: string
-  /** Handed back at launch, as is `userInfo`. */
+  /** Passed back at launch, like `userInfo`. */
   type: string
   userInfo: Record<string, unknown>
 }
 
 export type ShortcutLaunch = Pick<AppShortcut, 'type'> & Partial<Pick<AppShortcut, 'userInfo'>>
 
-/** Puts these in the place of all that the app has. In a browser it has none. */
+/** Replaces all shortcuts of the app. Browsers have none. */
 export const setAppShortcuts: (shortcuts: readonly AppShortcut[]) => void = () => {}
 
-/** The shortcut that the app was just opened through, if any. Each launch is told once. */
+/** Returns the shortcut that opened the app, if any. Each launch is returned once. */
 export async function takeShortcutLaunch(): Promise<ShortcutLaunch | undefined> {
   const launchArguments = getLaunchArguments()
   clearLaunchArguments()

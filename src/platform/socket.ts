@@ -7,7 +7,7 @@ const CONNECT_TIMEOUT = 60_000
 
 let current: WebSocket | undefined
 
-/** Opens the app's one connection, in the place of the one before it, whose messages nobody hears any more. */
+/** Opens the app's only socket. It replaces the last one, whose messages are ignored from then on. */
 export function openSocket(address: string, listeners: SocketListeners): void {
   closeSocket()
   const socket = new WebSocket(address)
@@ -27,7 +27,7 @@ export function openSocket(address: string, listeners: SocketListeners): void {
 export function closeSocket(code = 1000, reason = ''): void {
   const socket = current
   current = undefined
-  // To close a connection that is still being made is an error to browsers, which log it with its whole address.
+  // Closing a socket that is still connecting makes browsers log an error with its whole address.
   if (socket?.readyState === WebSocket.CONNECTING) {
     socket.addEventListener('open', () => socket.close(code, reason))
   } else socket?.close(code, reason)

@@ -3,13 +3,13 @@ import { isNumber, isText, listOf, recordOf } from './shapes'
 
 const isVisit = recordOf({ site: isText, floors: listOf(isNumber) })
 
-/** The module as it is after a start of the app. */
+/** Loads the module as a start of the app does. */
 async function start() {
   vi.resetModules()
   return (await import('./storage')).storage
 }
 
-/** From now on no more fits into the browser's storage than this. */
+/** Limits what the browser's storage can hold from now on. */
 function fill(size: number): void {
   const { setItem } = localStorage
   const put = (key: string, text: string) => {
@@ -45,7 +45,7 @@ test.each([
   expect((await start()).read('visit', isVisit)).toEqual(expected)
 })
 
-test('a full phone loses cached replies first, then keeps new values for this run only', async () => {
+test('when the phone is full, cached responses are deleted first; then new values are kept until the app ends', async () => {
   const storage = await start()
   storage.setExpendable('cache_')
   storage.write('cache_1', 'x'.repeat(90))
@@ -59,7 +59,7 @@ test('a full phone loses cached replies first, then keeps new values for this ru
   expect((await start()).read('site')).toBe('1001')
 })
 
-test('where the browser refuses storage the app goes on in memory', async () => {
+test('if the browser refuses storage, values are kept in memory', async () => {
   vi.spyOn(globalThis, 'localStorage', 'get').mockImplementation(() => {
     throw new DOMException('', 'SecurityError')
   })

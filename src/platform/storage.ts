@@ -1,19 +1,19 @@
 import type { Shape } from './shapes'
 
-/** What couldn't be kept for the next start, as texts. It serves until the app ends. */
+/** Values that couldn't be stored, as JSON. They are available until the app ends. */
 const unkept = new Map<string, string>()
 
-/** Beginnings of keys whose values only save time. */
+/** Prefixes of keys whose values can be loaded again. */
 const expendable = new Set<string>()
 
 /**
- * Key-value storage that outlives the app's process. Records, numbers and texts come back as they were. Nothing here
- * throws: a browser may refuse storage, and a phone may be full.
+ * Stores values across starts. Records, numbers and texts are returned as they were. Nothing here throws: a browser may
+ * refuse storage, and a phone may be full.
  */
 export const storage = {
   read,
 
-  /** The value is readable at once. Answers whether it will outlast the app. */
+  /** The value can be read at once. Returns true if it is stored for the next start. */
   write(key: string, value: unknown): boolean {
     const text = JSON.stringify(value)
     if (text === undefined) {
@@ -35,13 +35,13 @@ export const storage = {
     return [...new Set([...unkept.keys(), ...(attempt(() => Object.keys(localStorage)) ?? [])])]
   },
 
-  /** Keys that begin so are the first to go when the storage is full. */
+  /** Values whose keys have this prefix are deleted first when the storage is full. */
   setExpendable(prefix: string): void {
     expendable.add(prefix)
   },
 }
 
-/** A key that holds nothing, or nothing of the shape asked for, gives `undefined`. */
+/** Returns undefined if there is no value, or if it doesn't have the expected shape. */
 function read(key: string): unknown
 function read<Value>(key: string, fits: Shape<Value>): Value | undefined
 function read(key: string, fits: Shape<unknown> = (value): value is unknown => value !== null): unknown {
@@ -54,18 +54,18 @@ function keep(key: string, text: string): boolean {
   return attempt(() => (localStorage.setItem(key, text), true)) ?? false
 }
 
-/** Answers whether there was anything to drop. */
+/** Returns false if there was nothing to delete. */
 function makeRoom(): boolean {
   const dropped = storage.keys().filter((key) => [...expendable].some((prefix) => key.startsWith(prefix)))
   for (const key of dropped) storage.remove(key)
   return dropped.length > 0
 }
 
-/** Texts for this tab alone, also after it has started anew. */
+/** Stores texts for this tab only. They survive a reload. */
 export const tabStorage = {
   read: (key: string) => attempt(() => sessionStorage.getItem(key)),
 
-  /** Answers whether the text will outlast a new start. */
+  /** Returns true if the text will survive a reload. */
   write: (key: string, text: string) => attempt(() => (sessionStorage.setItem(key, text), true)) ?? false,
 
   remove: (key: string) => attempt(() => sessionStorage.removeItem(key)),

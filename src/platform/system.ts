@@ -4,18 +4,18 @@ import { storage } from './storage'
 export interface SystemInfo {
   /** "ios" or "android" on a phone, else the browser's own name. */
   platform: string
-  /** Pixels; 0 when the system reports none. */
+  /** In pixels; 0 if the system reports none. */
   statusBarHeight: number
-  /** Size of the part of the screen that the app fills, in pixels. */
+  /** The size of the area that the app fills, in pixels. */
   screenWidth: number
   screenHeight: number
   safeAreaInsets: { top: number; right: number; bottom: number; left: number }
 }
 
-/** The app keeps phone width on a wide window; the style sheet sets the same limit. */
+/** In pixels. The app keeps phone width in a wide window; the style sheet has the same limit. */
 const WIDEST = 430
 
-/** Measures only what is asked for: the browser has to lay out the page for it. */
+/** Measures each value only when it is read, because measuring makes the browser lay out the page. */
 export function getSystemInfo(): SystemInfo {
   return {
     platform: browserName(),
@@ -46,7 +46,7 @@ function safeAreaInsets(): SystemInfo['safeAreaInsets'] {
   return { top: inset('top'), right: inset('right'), bottom: inset('bottom'), left: inset('left') }
 }
 
-/** Stays the same for as long as the app is installed. */
+/** Returns an id that stays the same until the app is removed. */
 export function getDeviceId(): string {
   const known = storage.read('DEVICE_ID', isText)
   if (known) return known

@@ -1,9 +1,9 @@
 import { askDevice } from './devicePanel'
 
-/** Pages of the phone's settings: its WiFi, this app's permissions, its location service. */
+/** Pages of the phone's settings: WiFi, the app's permissions, the location service. */
 export type SettingsPage = 'WIFI_SETTINGS' | 'APP_DETAIL_SETTINGS' | 'LOCATION_SOURCE_SETTINGS'
 
-/** Leaves the app for a page of the phone's settings. A browser has none that could be opened. */
+/** Opens a page of the phone's settings. Browsers can't open theirs. */
 export async function jumpTo(page: SettingsPage): Promise<void> {
   await askDevice('system settings', page, ['opened'])
 }

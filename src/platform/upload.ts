@@ -4,9 +4,9 @@ import { webFetch } from './webFetch'
 
 export interface Upload {
   url: string
-  /** Local path of the file. */
+  /** The local path of the file. */
   path: string
-  /** Form field that carries the file, after all others. */
+  /** The form field that carries the file. It comes after all others. */
   name: string
   fields: Record<string, string>
 }
@@ -21,20 +21,20 @@ export async function uploadFile({ url, path, name, fields }: Upload): Promise<{
 
 export interface PutFile {
   url: string
-  /** Local path of the file. */
+  /** The local path of the file. */
   path: string
-  /** The only ones that are sent. */
+  /** No other headers are sent. */
   header: Record<string, string>
 }
 
-/** Puts the bytes of a file, and nothing else, to an address. */
+/** Sends the bytes of a file, and nothing else, in a PUT request. */
 export async function putFile({ url, path, header }: PutFile): Promise<{ statusCode: number }> {
   const file = await readFile(path)
-  // The part of a file that is all of it has no type, which would be sent, too.
+  // `slice()` returns the same bytes without a type. The browser would send the type as a header.
   return send(url, file.size, { method: 'PUT', headers: header, body: file.slice() })
 }
 
-/** A connection that has died is given up; a slow one gets the time that a large file needs. */
+/** In milliseconds. Large files get more time; a dead connection is given up. */
 const SHORTEST_TIMEOUT = 60_000
 const SLOWEST_BYTES_PER_MS = 50
 

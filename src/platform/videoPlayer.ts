@@ -1,6 +1,6 @@
 import { openFullScreen } from './fullScreen'
 
-/** Plays a video over the whole screen. Resolves when the user closes it, rejects when it can't be played. */
+/** Plays a video over the whole screen. Resolves when the user closes it; rejects if it can't be played. */
 export async function playVideo(address: string): Promise<void> {
   const video = document.createElement('video')
   Object.assign(video, { src: address, controls: true, autoplay: true, playsInline: true })

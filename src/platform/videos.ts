@@ -4,15 +4,15 @@ import { localPath, readFile } from './files'
 export interface VideoInfo {
   width: number
   height: number
-  /** Seconds. */
+  /** In seconds. */
   duration: number
-  /** Pictures a second. */
+  /** In frames per second. */
   frameRate: number
-  /** Kilobits a second. */
+  /** In kilobits per second. */
   bitrate: number
 }
 
-/** What phones record. A browser doesn't tell. */
+/** What phones record. Browsers don't tell the frame rate. */
 const USUAL_FRAME_RATE = 30
 
 export async function getVideoInfo(path: string): Promise<VideoInfo> {
@@ -22,15 +22,15 @@ export async function getVideoInfo(path: string): Promise<VideoInfo> {
 }
 
 export interface Compression extends Pick<VideoInfo, 'frameRate' | 'bitrate'> {
-  /** Width and height of the copy, as a part of the video's own. */
+  /** The width and height of the copy, relative to the original. */
   resolution: number
 }
 
 const FORMATS = ['video/mp4', 'video/webm']
 
 /**
- * Makes a smaller copy. A browser records it while the video plays unseen, which takes as long as the video. One that can't,
- * or that shows another app meanwhile, gives the video back as it is.
+ * Makes a smaller copy of a video. The browser plays and records it invisibly, which takes as long as the video. Returns
+ * the original if the browser can't do that, or if the user leaves the app meanwhile.
  */
 export async function compressVideo(
   path: string,
@@ -39,7 +39,7 @@ export async function compressVideo(
   const format = FORMATS.find((type) => globalThis.MediaRecorder?.isTypeSupported(type))
   const video = await load(path)
   const original = { path, size: (await readFile(path)).size }
-  // Of some videos a browser plays nothing but the sound.
+  // Browsers can only play the sound of some videos.
   if (!format || !video.videoWidth) return original
 
   const canvas = document.createElement('canvas')
@@ -62,8 +62,7 @@ export async function compressVideo(
   const parts: Blob[] = []
   let isWhole = false
   const end = () => {
-    // Who left the app before the recording began may still be away.
-    // An iPhone may keep back the sound when a page plays it by itself.
+    // The user may have left the app before the recording began. iPhones may mute a video that a page plays by itself.
     isWhole = video.ended && !document.hidden && audio.state === 'running'
     if (recorder.state === 'recording') recorder.stop()
   }
@@ -74,9 +73,9 @@ export async function compressVideo(
       recorder.onstop = () => resolve()
       recorder.onerror = fail
       video.onerror = fail
-      // A video pauses also at its end.
+      // `pause` also fires at the end.
       video.onpause = end
-      // Nothing is drawn while the user doesn't see the app.
+      // Browsers draw nothing while the app is hidden.
       document.addEventListener('visibilitychange', end)
       draw()
       recorder.start()
@@ -99,21 +98,21 @@ export async function compressVideo(
 /** Encoders refuse odd sizes. */
 const evenly = (length: number) => Math.round(length / 2) * 2
 
-/** Milliseconds without a sign of life from a video. */
+/** In milliseconds: how long to wait for the next event of a video. */
 const LONGEST_WAIT = 8000
 
-/** Resolves once the first picture is there, or after a while, if the video has told its size by then. */
+/** Resolves when the first frame is loaded. If that takes too long, the size of the video is enough. */
 function load(path: string): Promise<HTMLVideoElement> {
   const video = document.createElement('video')
   video.preload = 'auto'
-  // An iPhone would show it over the whole screen.
+  // Otherwise an iPhone shows the video over the whole screen.
   video.playsInline = true
   video.src = path
   return new Promise((resolve, reject) => {
     const fail = () => reject(new Error('getVideoInfo:fail'))
     video.onloadeddata = () => resolve(video)
     video.onerror = fail
-    // iPhones load nothing before they are told to, and to save power no picture before the video plays.
+    // iPhones don't load a video until they are told to, and no frame before it plays.
     video.load()
     setTimeout(() => (video.readyState > 0 ? resolve(video) : fail()), LONGEST_WAIT)
   })

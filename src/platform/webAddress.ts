@@ -1,6 +1,6 @@
 /**
- * The address of a site or a file, as browsers write it; nothing where there can't be one. In a release neither browsers
- * nor phones load anything without TLS, so it is asked for with it.
+ * Parses the address of a site or file; returns undefined if it is invalid. In a release, http becomes https: neither
+ * browsers nor phones load anything without TLS there.
  */
 export function webAddress(address: string): URL | undefined {
   try {

@@ -1,4 +1,4 @@
 import { isText, recordOf } from './shapes'
 
-/** What a shown site posts to have a page of the app opened. All else that it posts is for the page around it. */
+/** The message with which a site asks the app to open a page. All other messages go to the page that shows the site. */
 export const isPageRequest = recordOf<{ openPage: string }>({ openPage: isText })

@@ -3,14 +3,14 @@ import { askDevice } from './devicePanel'
 export interface MiniProgramCard {
   provider: 'weixin'
   scene: 'WXSceneSession'
-  /** 5: a mini-program card. */
+  /** 5 is a card that opens a mini program. */
   type: 5
   imageUrl: string
   title: string
   miniProgram: { id: string; path: string; type: number; webUrl: string }
 }
 
-/** Rejects with the platform's own words when the card was not sent. */
+/** Rejects with the platform's message if the card wasn't sent. */
 export async function share(card: MiniProgramCard): Promise<void> {
   const answers = ['share:ok', 'share:fail cancel'] as const
   const answer = await askDevice('share', card, answers, `#${card.miniProgram.path}`)
@@ -19,7 +19,7 @@ export async function share(card: MiniProgramCard): Promise<void> {
 
 export interface MiniProgramLaunch {
   id: string
-  /** 0: released version, 2: preview. */
+  /** 0 is the released version, 2 the preview. */
   type: 0 | 2
   path: string
   extraData?: Record<string, unknown>
@@ -45,7 +45,7 @@ async function launchMiniProgram(launch: MiniProgramLaunch): Promise<void> {
   if (answer !== 'launched') throw new Error('launchMiniProgram:fail')
 }
 
-/** A code by which the services learn, once, who the user is at WeChat. Rejects when he doesn't want that. */
+/** Returns a code with which the services can identify the user at WeChat, once. Rejects if the user cancels. */
 export async function getLoginCode(): Promise<string> {
   const answer = await askDevice('login code', 'WeChat asks the user: may this app know who you are?', [
     'allowed',
@@ -57,11 +57,11 @@ export async function getLoginCode(): Promise<string> {
 
 export interface CustomerServiceChat {
   url: string
-  /** The company whose staff answers. */
+  /** The id of the company whose staff answers. */
   corpId: string
 }
 
-/** Rejects with the platform's own words when the chat didn't open. */
+/** Rejects with the platform's message if the chat didn't open. */
 export async function openCustomerServiceChat(chat: CustomerServiceChat): Promise<void> {
   const failure = 'openCustomerServiceChat:fail not installed'
   const answer = await askDevice('customer-service chat', chat, ['opened', failure])

@@ -1,28 +1,28 @@
-/** What an entry of the browser's history remembers. */
+/** The state that the app stores with each entry of the browser's history. */
 export interface Entry {
   page: number
-  /** As given; browsers encode what they show. */
+  /** As the app wrote it. Browsers may encode it differently. */
   address: string
-  /** How far it lies from the app's first entry. */
+  /** The distance from the app's first entry. */
   position: number
-  /** An entry above the page's own, for the way back to take off when it closes a sheet. */
+  /** An extra entry above that of the page. "Back" removes it to close a sheet. */
   isGuard?: true
 }
 
-/** The entry that the browser is at. */
+/** The current entry. */
 export const here = () => history.state as Entry
 
-/** Puts an entry in the place of the one here, or, when its position is higher, above it. */
+/** Replaces the current entry or, if the new position is higher, adds an entry above it. */
 export function writeEntry(entry: Entry): void {
   const isNew = entry.position > here().position
   history[isNew ? 'pushState' : 'replaceState'](entry, '', `#${entry.address}`)
   remember(entry)
 }
 
-/** The entries that were met or written since the app started, each at its position. */
+/** All entries that were read or written since the app started, by position. */
 const entries: (Entry | undefined)[] = []
 let latestPosition = -1
-/** How many entries the browser's history had then, those of sites in frames included. */
+/** The length of the browser's history at that time, including entries of sites in frames. */
 let latestLength = 0
 
 function remember(entry: Entry): void {
@@ -34,8 +34,8 @@ function remember(entry: Entry): void {
 let journey: { position: number; end(): void } | undefined
 
 /**
- * Tells of every move that the app didn't make, and where it led: with the browser's buttons, or to an address that was
- * typed. While the app is on its way to another entry it gets there all the same, and only an address counts.
+ * Calls the listener after every navigation that the app didn't start: the browser's buttons, or an address that was
+ * typed. While the app itself is moving to another entry, only typed addresses count.
  */
 export function onUserMove(listener: (entry: Entry) => void): void {
   nameEntry()
@@ -46,10 +46,13 @@ export function onUserMove(listener: (entry: Entry) => void): void {
   })
 }
 
-/** An address that was typed, or led to the app, has an entry that the app knows nothing of. Answers whether it is one. */
+/**
+ * Adds a state to an entry that has none, because the user typed an address or followed a link. Returns true for such an
+ * entry.
+ */
 function nameEntry(): boolean {
   const state = history.state as Entry | null
-  // Where a site in a frame has left entries of its own, Safari may hand over the state of the entry above.
+  // After a site in a frame has added entries, Safari may return the state of the entry above.
   const known = state && [state, ...entries.slice(0, state.position).reverse()].find(isShown)
   const entry = known ?? { page: 0, address: location.hash.slice(1), position: latestPosition + 1 }
   if (entry !== state) history.replaceState(entry, '')
@@ -57,16 +60,16 @@ function nameEntry(): boolean {
   return !known
 }
 
-/** Compares in the browser's spelling. */
+/** Compares addresses as the browser writes them. */
 const isShown = (entry?: Entry) =>
   entry !== undefined && new URL(`#${entry.address}`, location.href).hash === location.hash
 
-/** After so long a move has come to nothing: browsers forget the oldest entries of a long history. */
+/** In milliseconds. After this time a move has failed: browsers drop the oldest entries of a long history. */
 const LONGEST_MOVE = 1000
-/** After so long a move has ended at an entry of a site in a frame, of which nobody tells. */
+/** In milliseconds. After this time a move has ended at an entry of a site in a frame, which fires no event. */
 const LONGEST_STEP = 150
 
-/** Moves to an entry below or above, which takes its time. */
+/** Moves the browser to an entry below or above. Resolves when it is there. */
 export function moveTo(position: number): Promise<void> {
   return new Promise((resolve) => {
     let timer: ReturnType<typeof setTimeout> | undefined
@@ -88,18 +91,18 @@ export function moveTo(position: number): Promise<void> {
   })
 }
 
-/** Answers whether the browser knows which entry is meant. `history.go` also counts those of sites in frames. */
+/** Returns true if the browser can identify the entry. `history.go` also counts entries of sites in frames. */
 function travel(position: number): boolean {
   const steps = () => position - here().position
   const current = 'navigation' in window ? navigation.currentEntry : null
-  // Safari loses count in private tabs.
+  // In private tabs, Safari's `navigation` may be at the wrong index.
   const entry = current?.url === location.href && navigation.entries()[current.index + steps()]
   if (!entry) {
     history.go(steps())
     return false
   }
   const { committed, finished } = navigation.traverseTo(entry.key)
-  // Chromium sometimes refuses an entry that it has just named.
+  // Chromium sometimes refuses an entry that it has just listed.
   Promise.all([committed, finished]).catch(() => journey && history.go(steps()))
   return true
 }

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import type { PageOptions } from './page'
 import { pageStack, startPages } from './stack'
 
-test('the app opens where the user has gone while its first page was loading', async () => {
+test('the app opens the address to which the user has gone while the first page was loading', async () => {
   history.replaceState(null, '', '#/slow')
   const load = vi.fn(({ path }: PageOptions) =>
     path === 'slow' ? new Promise<never>(() => {}) : Promise.resolve({}),

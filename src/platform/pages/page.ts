@@ -2,18 +2,18 @@ import { markRaw, ref, type Component } from 'vue'
 
 /** How the window around a page behaves. */
 export interface PageOptions {
-  /** Address without its leading slash. */
+  /** The address without its leading slash. */
   path: string
-  /** Shown by a native bar. */
+  /** Shown in the native bar. */
   title: string
-  /** One of the pages at the root of the stack, reached by switching tabs. */
+  /** One of the tab pages at the bottom of the stack. */
   tab?: boolean
-  /** The platform draws the bar; other pages draw their own. */
+  /** The platform draws the bar. Other pages draw their own. */
   nativeBar?: boolean
   barColor?: string
 }
 
-/** The fields of an address, as they stood there: nothing is decoded. */
+/** The fields of an address, not decoded. */
 export type PageQuery = Readonly<Record<string, string>>
 
 export type PageEvent = 'show' | 'hide' | 'unload' | 'pullDown' | 'scroll' | 'share'
@@ -22,26 +22,26 @@ export type PageListener = (scrollTop: number) => unknown
 export class Page {
   private static latestId = Date.now()
 
-  /** Greater than that of every page before it, also of those before a reload. */
+  /** Greater than the ids of all earlier pages, including those before a reload. */
   readonly id = (Page.latestId += 1)
-  /** On top of the stack, with the app in front. */
+  /** True while the page is on top and the app is in the foreground. */
   isShown = false
-  /** Where the page lies in the browser's history; the app's first entry is 0. */
+  /** The page's position in the browser's history; the app's first entry is 0. */
   position = 0
-  /** Whether the page slides over the one it was opened from. */
+  /** True if the page slides in over the one that opened it. */
   slides = false
-  /** A native bar then has a button for it. */
+  /** Shows a share button in the native bar. */
   readonly canBeShared = ref(false)
-  /** Something on it is refreshed when the user pulls it down. */
+  /** True if the page can be refreshed by pulling it down. */
   readonly canBePulled = ref(false)
-  /** Whether the user has begun something there that he would lose with it. */
+  /** Returns true if the user has entered something that closing the page would lose. */
   isInUse = () => false
-  /** Of a native bar. */
+  /** The colour of the native bar. */
   readonly barColor = ref<string>()
   private readonly listeners = new Map<PageEvent, Set<PageListener>>()
 
   constructor(
-    /** With leading slash and query, as given. */
+    /** With leading slash and query, not decoded. */
     public address: string,
     readonly options: PageOptions,
     readonly view: Component,
@@ -50,7 +50,7 @@ export class Page {
     markRaw(this)
   }
 
-  /** For its frame, which sees what the user does. */
+  /** Set by the page's frame, which sees the user's input. */
   setUse(isInUse: () => boolean): void {
     this.isInUse = isInUse
   }
@@ -59,7 +59,7 @@ export class Page {
     return parseAddress(this.address).query
   }
 
-  /** Takes a field that has done its work out of the address. */
+  /** Removes a field from the address once it has been used. */
   dropField(name: string): void {
     const [path, queryText] = splitOnce(this.address, '?')
     const others = queryText.split('&').filter((field) => field && splitOnce(field, '=')[0] !== name)
@@ -72,7 +72,7 @@ export class Page {
     return () => known.delete(listener)
   }
 
-  /** Resolves when every listener is done, whatever became of it. */
+  /** Resolves when all listeners are done, whether or not they have failed. */
   async emit(event: PageEvent, scrollTop = 0): Promise<void> {
     const listeners = [...(this.listeners.get(event) ?? [])]
     await Promise.all(

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { ref } from 'vue'
 import { usePullDown } from './pullDown'
 
-test('a page is pulled down from its very top, but not within a list that is scrolled itself', async () => {
+test('a page is pulled down from its very top, but not inside a list that scrolls itself', async () => {
   const page = document.createElement('div')
   const list = page.appendChild(document.createElement('ul'))
   const refresh = vi.fn(async () => {})
@@ -15,7 +15,7 @@ test('a page is pulled down from its very top, but not within a list that is scr
     await end()
   }
 
-  // A call or a gesture of the phone comes between.
+  // A phone call or a system gesture interrupts the touch.
   await pull(touch.touchcancel)
   expect(refresh).not.toHaveBeenCalled()
   expect(pulled.value).toBe(0)

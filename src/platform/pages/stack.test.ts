@@ -41,7 +41,7 @@ beforeEach(async () => {
   await pagesSettled()
 })
 
-test('a result takes the place of all pages that led to it', async () => {
+test('a result replaces all pages that led to it', async () => {
   await pushPage('/home?form')
   await pushPage('/quick?proof')
   await replacePage('/home?result', undefined, 2)
@@ -81,7 +81,7 @@ describe.each([
   })
 })
 
-test('of two taps the last one wins, and what a covered page asks for does not open', async () => {
+test("the last of two taps wins, and a covered page can't open anything", async () => {
   const asked = pageStack().at(-1)
   const slow = pushPage('/slow', asked)
   const quick = pushPage('/quick?second', asked)
@@ -92,7 +92,7 @@ test('of two taps the last one wins, and what a covered page asks for does not o
   expect(pageStack().at(-1)?.address).toBe('/quick?second')
 })
 
-test('a result that closes two pages on the way back closes more when the user returns to a page further down', async () => {
+test('a result that closes two pages on "back" closes more when the user returns to a page further down', async () => {
   const list = pageStack()[0]!
   for (const path of ['/home?old', '/home?form', '/home?result']) await pushPage(path)
   const closeLayer = openLayer({
@@ -107,7 +107,7 @@ test('a result that closes two pages on the way back closes more when the user r
   expect(pageStack()).toEqual([list])
 })
 
-test('back answers a question over the app, not the sheet that has opened below it meanwhile', async () => {
+test('"back" answers a question of the whole app, not a sheet that has opened below it since', async () => {
   const closed: string[] = []
   const removals = [
     openLayer({ close: () => closed.push('question') }),
@@ -118,7 +118,7 @@ test('back answers a question over the app, not the sheet that has opened below 
   expect(closed).toEqual(['question'])
 })
 
-test('what a link asked of a page once is gone from its address, also when another page covers it', async () => {
+test('a field that a link passes once is removed from the address, also while another page covers the page', async () => {
   await showTab('/tab?site=1&from=a')
   const page = pageStack()[0]!
   await pushPage('/quick')
@@ -126,7 +126,7 @@ test('what a link asked of a page once is gone from its address, also when anoth
   expect(page).toMatchObject({ address: '/tab?from=a', query: { from: 'a' } })
   dropField(page, 'from')
   await navigateBack()
-  // Where a reload begins.
+  // The address that a reload would open.
   await vi.waitFor(() => expect(here()).toMatchObject({ page: page.id, address: '/tab' }))
 })
 
@@ -135,7 +135,7 @@ test.each<[string, (from?: Page) => unknown, string]>([
   ['a tab', (from) => showTab('/tab', from), '/tab'],
   ['a page in place of this one', (from) => replacePage('/home', from), '/home'],
   ['the page below', (from) => navigateBack(1, from), '/quick?id=7'],
-])('while it is asked why a page was lost, the user can go to %s', async (_, move, address) => {
+])('while the app checks why a page failed to load, the user can go to %s', async (_, move, address) => {
   await pushPage('/quick?from')
   const from = pageStack().at(-1)
   void replacePage('/lost', from)
@@ -148,10 +148,10 @@ test.each<[string, (from?: Page) => unknown, string]>([
   expect(mend).not.toHaveBeenCalled()
 })
 
-test('a tab opens anew for each link that has something to tell it, and only then', async () => {
+test('a tab page opens again for each link with fields, and only for those', async () => {
   const tabAfter = async (move: () => unknown) => {
     await move()
-    // What a link opens comes in its turn, too.
+    // Links wait for running navigations, too.
     await showTab('/tab')
     return pageStack()[0]
   }
@@ -162,7 +162,7 @@ test('a tab opens anew for each link that has something to tell it, and only the
   expect(second?.query).toEqual({ site: '1' })
 })
 
-test('on the way back from a site in a frame a form stays as it is, though Safari names the entry above', async () => {
+test('a form keeps its input on the way back from a site in a frame, although Safari returns the wrong state', async () => {
   await pushPage('/home?name=林 "50%"|<%E6%9E%97')
   const form = pageStack().at(-1)!
   await pushPage('/quick?site')
@@ -174,11 +174,11 @@ test('on the way back from a site in a frame a form stays as it is, though Safar
   expect(here()).toMatchObject({ page: form.id, position: form.position })
 })
 
-test('a page that closes leaves no entry of the site that it showed, and none below is passed over', async () => {
+test("closing a page with a site removes the site's history entries, and keeps those of the pages below", async () => {
   await pushPage('/quick?site')
   await vi.waitFor(() => expect(here().address).toBe('/quick?site'))
   const below = { page: pageStack()[0]!.id, address: '/quick?id=7', position: 0 }
-  // The user has followed two links there, and gone back from one.
+  // The user has followed two links on the site and gone back once.
   vi.spyOn(history, 'length', 'get').mockReturnValue(history.length + 2)
   const go = vi.spyOn(history, 'go').mockImplementation(() => {
     if (go.mock.calls.length < 2) return

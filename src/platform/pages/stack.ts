@@ -3,12 +3,15 @@ import { here, moveTo, onUserMove, writeEntry, type Entry } from './browserHisto
 import { Page, parseAddress, type PageOptions } from './page'
 
 /*
- * The stack is the current tab page, or the page that the app was opened with, and what was pushed on it. These
- * two lists are the truth; the browser's history follows them. Every history entry remembers its page, so that
- * the browser's own back and forward find it, and opens the address anew when the page is gone.
+ * The pages that the user can go back through: the current tab page, or the page that the app was opened with, and all
+ * pages opened on top of it. Covered pages stay mounted; pages that are left are destroyed.
+ *
+ * These two lists are the truth, and the browser's history follows them. Each history entry stores the id of its page.
+ * If the user goes to an entry whose page is no longer open, for example after a reload, its address is opened again.
+ * Navigations run one at a time, in the order in which they were requested.
  */
 const stack = shallowRef<readonly Page[]>([])
-/** Visited tab pages stay mounted, also while another tab shows. */
+/** All tab pages that the user has opened. They stay mounted while another tab is shown. */
 const visitedTabs = shallowRef<readonly Page[]>([])
 
 export const mountedPages = computed(() => [...new Set([...visitedTabs.value, ...stack.value])])
@@ -20,13 +23,13 @@ export function pageStack(): readonly Page[] {
 
 export interface PageSource {
   pages: readonly PageOptions[]
-  /** Opened when the app's address names no page. */
+  /** The address to open if the browser's address names no page. */
   entry: string
   load(page: PageOptions): Promise<Component>
-  /** Takes the place of a page that can't be drawn, and asks for another try by "retry". */
+  /** Shown instead of a page that throws while it is drawn. Emits "retry". */
   broken: Component
   onNotFound(address: string): void
-  /** Answers what to do about it. That is left undone when the user has gone elsewhere meanwhile. */
+  /** Returns a function that handles the failure. It isn't called if the user has moved on. */
   onLoadFailed(error: unknown, address: string): Promise<() => unknown>
 }
 
@@ -34,7 +37,7 @@ let source: PageSource
 
 export const brokenPage = () => source.broken
 
-/** Opens the page that the browser's address names, alone in the stack. Answers whether there is a page now. */
+/** Opens the page that the browser's address names. Resolves with true if a page is open. */
 export function startPages(pageSource: PageSource): Promise<boolean> {
   source = pageSource
   onUserMove((entry) => {
@@ -51,7 +54,7 @@ export function startPages(pageSource: PageSource): Promise<boolean> {
   })
 }
 
-/** The user may go on to another address while the first one loads. */
+/** The user may choose another address while the first page is loading. */
 async function createFirstPage(): Promise<Page | undefined> {
   destination = undefined
   const { address } = here()
@@ -68,18 +71,18 @@ interface Opening {
   opened: Promise<boolean>
 }
 
-/** The page that was asked for last, while it is on its way. */
+/** The page that was requested last, while it is loading. */
 let opening: Opening | undefined
 
 /**
- * Opens a page on top of the stack, with `from` only while that page is still on top. Answers whether it opened. A second
- * tap on the same link while it opens changes nothing; a tap on another one gives up what still loads.
+ * Opens a page on top. Resolves with true if it opened. With `from`, does nothing unless that page is still on top. A
+ * second tap on the same link changes nothing while the page is loading; a tap on another link cancels it.
  */
 export function pushPage(address: string, from?: Page): Promise<boolean> {
   if (isLate(from)) return Promise.resolve(false)
   if (opening?.address === address) return opening.opened
-  // The sign-in that a call asks for, from no page, gives way to a result that is about to show.
-  if (from || opening) giveUpOpening()
+  // A sign-in that a request asks for (no `from`) must not cancel a result page that is about to open.
+  if (from || opening) cancelOpening()
   const opened = inTurn(async () => {
     if (isLate(from) || opening !== asked) return false
     if (isTab(address)) return openTab(address)
@@ -97,19 +100,17 @@ export function pushPage(address: string, from?: Page): Promise<boolean> {
   return opened
 }
 
-/** Who goes elsewhere waits for nothing that is still on its way, or was lost there. */
-function giveUpOpening(): void {
+/** Cancels the page that is still loading: the user has moved on. */
+function cancelOpening(): void {
   opening = undefined
   stopLoading()
 }
 
-/**
- * Puts a page in the place of the one on top, or of as many as `count` says. With `from`, only while that page is still
- * on top.
- */
+/** Replaces the page on top, or the top `count` pages. With `from`, does nothing unless that page is still on top. */
 export function replacePage(address: string, from?: Page, count = 1): Promise<boolean> {
-  // It may end what began before the user's latest tap. So that comes first, unless it takes long.
-  if (!isLate(from) && isOpeningSlowly.value) giveUpOpening()
+  // The user may have tapped a link while the action that ends here was running. That page opens first, unless it loads
+  // slowly.
+  if (!isLate(from) && isOpeningSlowly.value) cancelOpening()
   return inTurn(async () => {
     if (isLate(from)) return false
     if (isTab(address)) return openTab(address)
@@ -126,8 +127,8 @@ export function replacePage(address: string, from?: Page, count = 1): Promise<bo
 }
 
 /**
- * Brings a page to the top that others have covered, with all that was written there. On the way back it is met once:
- * those others take its place in the browser's history.
+ * Moves a covered page to the top, with its input. In the browser's history, the pages that covered it take its old
+ * place, so that "back" shows it only once.
  */
 export function raisePage(page: Page): Promise<void> {
   return inTurn(async () => {
@@ -144,40 +145,43 @@ export function raisePage(page: Page): Promise<void> {
   })
 }
 
-/** Shows a tab page and closes all that was pushed on the one before. With `from`, only while that page is still on top. */
+/**
+ * Shows a tab page and closes all pages on top of the last one. With `from`, does nothing unless that page is still on
+ * top.
+ */
 export function showTab(address: string, from?: Page): Promise<boolean> {
-  if (!isLate(from)) giveUpOpening()
+  if (!isLate(from)) cancelOpening()
   return inTurn(async () => !isLate(from) && openTab(address))
 }
 
 /**
- * For links that open the app. The browser passes over one whose address shows already, though it is meant anew. Only
- * what the user has begun there stays.
+ * Follows a link that opens the app. The browser ignores a link to the current address, so the page is replaced here,
+ * unless the user has entered something.
  */
 export function followLink(address: string): void {
   const page = topPage.value
   if (address !== page?.address) {
     location.hash = address
   } else if (!page.isInUse()) {
-    giveUpOpening()
+    cancelOpening()
     void replacePage(address)
   }
 }
 
-/** For what a link asks of a page once: neither a reload nor the way back asks it again. Opening the link anew does. */
+/** Removes a field from the page's address that must only be used once: a reload or "back" would use it again. */
 export function dropField(page: Page, name: string): void {
   page.dropField(name)
   matchHistory()
 }
 
-/** Shows the page that the app opens with when its address names none. */
+/** Shows the page that opens if an address names none. */
 export function goHome(): Promise<boolean> {
   return showTab(source.entry)
 }
 
-/** Closes every page, the tab pages too, and opens one. */
+/** Closes all pages, including the tab pages, and opens one. */
 export function relaunch(address: string): Promise<boolean> {
-  giveUpOpening()
+  cancelOpening()
   return inTurn(async () => {
     const page = await createPage(address)
     if (page) show([page], [])
@@ -186,39 +190,42 @@ export function relaunch(address: string): Promise<boolean> {
 }
 
 /**
- * Goes back, at most to the first page. An open sheet or dialog is closed instead. With `from`, only while that
- * page is still on top.
+ * Goes back by `pages`, at most to the first page. If a sheet or dialog is open, closes that instead. With `from`, does
+ * nothing unless that page is still on top.
  */
 export function navigateBack(pages = 1, from?: Page): Promise<void> {
-  if (!isLate(from)) giveUpOpening()
+  if (!isLate(from)) cancelOpening()
   return inTurn(async () => {
-    // Whoever closes a sheet and goes back in one breath means the page.
+    // A caller may close a sheet right before: then the page is meant.
     await nextTick()
     if (isLate(from) || closeTopLayer()) return
     show(stack.value.slice(0, Math.max(1, stack.value.length - pages)))
   })
 }
 
-/** Closes all that lies above a page, with its sheets and dialogs. With `from`, only while that page is still on top. */
+/**
+ * Closes everything above a page, including its own sheets and dialogs. With `from`, does nothing unless that page is
+ * still on top.
+ */
 export function returnTo(page: Page, from?: Page): Promise<void> {
-  if (!isLate(from)) giveUpOpening()
+  if (!isLate(from)) cancelOpening()
   return inTurn(async () => {
     const place = stack.value.indexOf(page)
     if (place >= 0 && !isLate(from)) show(stack.value.slice(0, place + 1))
   })
 }
 
-/** A page that waited for something has no say any more once another page covers it. */
+/** Returns true if another page has covered the page that called. */
 function isLate(from: Page | undefined): boolean {
   return from !== undefined && from !== topPage.value
 }
 
-/** With fields the tab opens anew, also for the same link again. Who comes back to it finds it as he left it. */
+/** A link with fields opens the tab page again, also when it is the same link. Going back keeps the page as it was. */
 async function openTab(address: string, isOnWayBack = false): Promise<boolean> {
   const { path } = parseAddress(address)
-  const isMeantAnew = address.includes('?') && !isOnWayBack
+  const mustReopen = address.includes('?') && !isOnWayBack
   const known = visitedTabs.value.find((tab) => tab.options.path === path)
-  const page = (!isMeantAnew && known) || (await createPage(address))
+  const page = (!mustReopen && known) || (await createPage(address))
   if (!page?.options.tab) return false
   page.position = 0
   show(
@@ -237,11 +244,11 @@ function optionsOf(address: string): PageOptions | undefined {
   return source.pages.find((page) => page.path === path)
 }
 
-/** A page takes so long to arrive that the user should see something happen. */
+/** True if a page takes so long to load that the user should see progress. */
 export const isOpeningSlowly = shallowRef(false)
 const PATIENCE = 300
 
-/** Gives up the page that is on its way, whoever asked for it. */
+/** Cancels the page that is loading, no matter who requested it. */
 let stopLoading = () => {}
 
 async function createPage(address: string): Promise<Page | undefined> {
@@ -256,8 +263,8 @@ async function createPage(address: string): Promise<Page | undefined> {
     const view = await Promise.race([source.load(options), stopped])
     return view && new Page(address, options, view)
   } catch (error) {
-    const mend = await Promise.race([source.onLoadFailed(error, address), stopped])
-    await mend?.()
+    const handleFailure = await Promise.race([source.onLoadFailed(error, address), stopped])
+    await handleFailure?.()
     return undefined
   } finally {
     clearTimeout(timer)
@@ -265,7 +272,7 @@ async function createPage(address: string): Promise<Page | undefined> {
   }
 }
 
-/** The one place where the lists change: pages hear of it from the top down, the page that now shows last. */
+/** The only function that changes the lists. Notifies the pages from the top down, the new top page last. */
 function show(next: readonly Page[], tabs = visitedTabs.value): void {
   const before = mountedPages.value
   const covered = topPage.value
@@ -296,7 +303,10 @@ type PageFollower = (page: Page, isShown: boolean) => void
 
 const followers: PageFollower[] = []
 
-/** Hears of every page that shows, the present one included, and of every page that is left, before the page does. */
+/**
+ * Calls the follower for each page that is shown, including the current one, and each page that is hidden, before the
+ * page itself is notified.
+ */
 export function followPages(follower: PageFollower): void {
   followers.push(follower)
   if (topPage.value?.isShown) follower(topPage.value, true)
@@ -308,16 +318,16 @@ function tellFollowers(page: Page, isShown: boolean): void {
 
 let isAppInFront = true
 
-/** The app went to the background or came back: so did its page on top. */
+/** When the app goes to the background, its top page is hidden, too. */
 export function setAppInFront(isInFront: boolean): void {
   isAppInFront = isInFront
   if (topPage.value) setShown(topPage.value, isInFront)
 }
 
-// --- Sheets and dialogs: going back closes the top one first ------------------------------------------------
+// --- Sheets and dialogs: "back" closes the top one first -----------------------------------------------------------
 
 export interface Layer {
-  /** Without a page the layer lies over all of them. */
+  /** Without a page, the layer covers the whole app. */
   page?: Page
   close(): void
 }
@@ -328,7 +338,7 @@ let layers: readonly Layer[] = []
 const topLayer = () =>
   layers.findLast(({ page }) => !page) ?? layers.findLast(({ page }) => page === topPage.value)
 
-/** Tells the stack of an open sheet or dialog; the answer takes it off again. */
+/** Registers an open sheet or dialog. The returned function removes it. */
 export function openLayer(layer: Layer): () => void {
   layers = [...layers, layer]
   matchHistory()
@@ -348,7 +358,7 @@ function closeTopLayer(): boolean {
 
 let latest: Promise<unknown> = Promise.resolve()
 
-/** Navigations run one at a time, in the order in which they were asked for. */
+/** Runs navigations one at a time, in the order in which they were requested. */
 function inTurn<Result>(navigation: () => Promise<Result>): Promise<Result> {
   const run = latest.then(navigation)
   latest = run.catch(() => undefined)
@@ -356,17 +366,17 @@ function inTurn<Result>(navigation: () => Promise<Result>): Promise<Result> {
   return run
 }
 
-/** Once the user is where he last asked to be. */
+/** Resolves when all requested navigations are done. */
 export const pagesSettled = () => inTurn(async () => {})
 
-/** Brings the browser to the entry of the page on top, once all that was asked for is done. */
+/** Moves the browser to the entry of the top page when all requested navigations are done. */
 function matchHistory(): void {
   latest = latest
     .then(async () => {
-      // Sheets come and go with the next rendering.
+      // Sheets open and close with the next rendering.
       await nextTick()
       const page = topPage.value
-      // An entry without a page is the user's, who has just moved there.
+      // `followUser` runs next if the user has moved.
       if (!page || destination || !here()) return
       const { id, address, position } = page
       const isOpen = topLayer() !== undefined
@@ -378,10 +388,10 @@ function matchHistory(): void {
     .catch(reportError)
 }
 
-/** Where the user has gone, until the app follows him there. */
+/** The entry to which the user has gone, until the app has followed. */
 let destination: Entry | undefined
 
-/** Where the page lies that an entry belongs to. */
+/** The position of the page that an entry belongs to. */
 const positionOf = ({ position, isGuard }: Entry) => position - (isGuard ? 1 : 0)
 
 async function followUser(): Promise<void> {
@@ -394,17 +404,17 @@ async function followUser(): Promise<void> {
   }
   const known = stack.value.findIndex((page) => page.id === entry.page)
   if (known >= 0) return show(stack.value.slice(0, known + 1))
-  // A link may have come before the app's first page: below it lies an entry that names none.
+  // A link may have opened the app above an entry that names no page.
   const address = parseAddress(entry.address).path ? entry.address : source.entry
   if (isTab(address)) {
     await openTab(address, entry.page !== 0)
     return
   }
-  // The same address again, from a bookmark or a link, means this page anew, not a second one above it.
+  // A link or bookmark with the current address replaces the page, rather than opening it twice.
   const top = topPage.value
   const isSameAgain = entry.page === 0 && address === top?.address
   if (isSameAgain && top.isInUse()) return
-  // A move of the app that was under way may have led the browser back from there.
+  // A navigation of the app that was running may have moved the browser back.
   const position = isSameAgain ? top.position : Math.min(positionOf(entry), here().position + 1)
   const page = await createPage(address)
   if (page) {
@@ -413,7 +423,7 @@ async function followUser(): Promise<void> {
   } else if (!destination && topPage.value) await moveTo(topPage.value.position)
 }
 
-/** Starts the app anew with a page on top; back leads to what was there before. Until then nothing goes on. */
+/** Restarts the app with a page on top; "back" leads to the earlier pages. Never resolves, so that callers stop. */
 export function restartAt(address: string): Promise<never> {
   writeEntry({ page: 0, address, position: topPage.value ? topPage.value.position + 1 : here().position })
   location.reload()
@@ -421,11 +431,11 @@ export function restartAt(address: string): Promise<never> {
 }
 
 /**
- * Starts the app anew, as if it had just been opened: at an address, else at that of the link by which it was. Nothing of
- * before lies below it, and until then nothing goes on.
+ * Restarts the app as if it had just been opened, at an address or at that of the link that opened it, with no pages
+ * below. Never resolves, so that callers stop.
  */
 export function startOver(address?: string): Promise<never> {
-  giveUpOpening()
+  cancelOpening()
   return inTurn(async () => {
     await moveTo(0)
     const first = here().address

@@ -12,14 +12,14 @@ import { openLayer } from './stack'
 
 export const pageKey: InjectionKey<Page> = Symbol('page')
 
-/** The page that a component is part of. */
+/** Returns the page that a component is part of. */
 export function usePage(): Page {
   const page = inject(pageKey)
   if (!page) throw new Error('This component is not part of a page')
   return page
 }
 
-/** Runs at the first show, when the component stands, and at every return to the page. */
+/** Runs when the page is first shown, after the component is mounted, and each time the user returns to the page. */
 export function onPageShow(listener: () => unknown): void {
   const page = usePage()
   onMounted(() => {
@@ -28,19 +28,22 @@ export function onPageShow(listener: () => unknown): void {
   listen('show', listener)
 }
 
-/** The page was covered, another tab chosen, or the app left. Not called when the page closes. */
+/**
+ * Runs when the page is covered, another tab is shown, or the app goes to the background. Doesn't run when the page
+ * closes.
+ */
 export const onPageHide = (listener: () => unknown) => listen('hide', listener)
 
-/** The page closes. A part that may go earlier uses Vue's `onUnmounted`. */
+/** Runs when the page closes. Parts that may be removed earlier use Vue's `onUnmounted`. */
 export const onPageUnload = (listener: () => unknown) => listen('unload', listener)
 
-/** The page was pulled down. Its refresh indicator stays until the listener's promise is settled. */
+/** Runs when the user pulls the page down. The indicator stays until the listener's promise settles. */
 export function onPullDownRefresh(listener: () => unknown): void {
   usePage().canBePulled.value = true
   listen('pullDown', listener)
 }
 
-/** The user wants to share the page: puts a button for that into its native bar. */
+/** Adds a share button to the page's native bar, and runs when it is tapped. */
 export function onPageShare(listener: () => unknown): void {
   usePage().canBeShared.value = true
   listen('share', listener)
