@@ -12,13 +12,13 @@ test.each([
   ['a number in a text', String(momentOf(END)), momentOf(END)],
   ['a time like others', END, momentOf(END)],
   ['missing', undefined, undefined],
-])("the end of a visitor's code may be %s", async (_, expireTime, end) => {
+])("a visitor's code may end at %s", async (_, expireTime, end) => {
   vi.mocked(post.record).mockResolvedValue({ securedQrCode: 'picture', expireTime })
   const code = await getVisitQrcode({ visitorGroup: 'TEMP_VISITOR', visitId: '1' })
   expect(code.expireTime).toBe(end)
 })
 
-test('an invitation that says little of its visitors and floors can be shown', async () => {
+test('an invitation with few details about its visitors and floors can be shown', async () => {
   const sent = { id: '1', inviteStatus: 0, visitors: [{ id: '2' }], inviteFloors: [{ floorId: '3' }] }
   vi.mocked(get.record).mockResolvedValue(sent)
   expect(await inviteDetail({ visitId: '1', visitorId: '' })).toMatchObject({

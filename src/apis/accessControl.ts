@@ -10,16 +10,16 @@ import type { Sent } from './config/sent'
 const ACCESS_CONTROL = '/access-control/v1'
 
 export interface PassCode {
-  /** Source of the picture that the gates scan. */
+  /** The source of the picture that gates scan. */
   securedQrCode: string
-  /** The code behind the picture; scans are reported under it. */
+  /** The content of the picture. Gates report scans under it. */
   codeBase64: string
-  /** The gate reports scans of this code. */
+  /** The gate reports when this code is scanned. */
   websocketConnect?: boolean
 }
 
 export interface VisitorPassCode extends PassCode {
-  /** Milliseconds since 1970. */
+  /** In milliseconds since 1970. */
   expireTime?: number
 }
 
@@ -27,7 +27,7 @@ export type StaffPassRequest = {
   visitorGroup: 'TENANT_WORKER'
   projectId: string
   lbsId: string
-  /** For sites that ask for a code for each floor. */
+  /** For sites where each floor has its own code. */
   directFloorId?: string
 }
 
@@ -37,7 +37,7 @@ export type VisitorPassRequest =
 
 export type InvitationBusiness = 'MARKET_OFFICE' | Exclude<Format, 'OFFICE'>
 
-/** 0 pending, 1 completed, 2 expired, 3 cancelled; invitations that a tenant reviews carry a word instead. */
+/** 0 pending, 1 completed, 2 expired, 3 cancelled. Invitations that a tenant reviews have a text instead. */
 export type InvitationStatus = 0 | 1 | 2 | 3 | 'PENDING_REVIEW' | 'EFFECTIVE' | 'UN_EFFECTIVE' | 'CANCELLED'
 
 export interface InviteVisitor {
@@ -68,12 +68,12 @@ interface InvitationBase {
   inviteFloors: PassFloor[]
 }
 
-/** An invitation in the lists of its host. */
+/** An invitation in the list of the user who made it. */
 export interface Invitation extends InvitationBase {
   inviteVisitors: InvitedVisitor[]
 }
 
-/** An invitation in the list of someone who was invited. There a cancelled one may also have the status 4. */
+/** An invitation in the list of the user who received it. There a cancelled one may also have the status 4. */
 export interface ReceivedInvitation extends Omit<InvitationBase, 'inviteStatus'> {
   inviteStatus: InvitationStatus | 4
   businessType?: InvitationBusiness
@@ -87,7 +87,7 @@ export interface InvitationDetail extends InvitationBase {
   visitors: InvitedVisitor[]
   /** The visitor's page may show the pass now. */
   displayQrCode?: boolean
-  /** Set when the invitation has a pass. */
+  /** Missing if the invitation has no pass. */
   securedQrCode?: string
 }
 
@@ -112,12 +112,12 @@ type InvitationQuery = {
   lbsId: string
 }
 
-/** What a tenant's invitation code stands for. */
+/** The tenant behind an invitation code. */
 export interface InvitationCodeInfo {
   floors: PassFloor[]
   tenantId: string
   tenantName: string
-  /** The tenant takes applications. */
+  /** The tenant accepts applications from visitors. */
   callCodeSwitch?: boolean
   expired?: boolean
 }
@@ -156,7 +156,7 @@ export type TemporaryVisitRequest = {
 export interface TemporaryVisit {
   id: string
   approvalStatus: 'WAITING' | 'PASS' | 'REFUSED' | 'EXPIRED' | 'FORBIDDEN'
-  /** How often the pass opens a gate, and how often it still does. */
+  /** How often the pass can open a gate in total, and how often it still can. */
   maxUse?: number
   remainingUse?: number
   buildingId: string
@@ -183,14 +183,14 @@ export interface VisitorSwitch {
 
 export interface AccessCodeSwitch {
   available?: boolean
-  /** May pass every floor, and switch through the sites of `lbsList`. */
+  /** The user may enter every floor, and can switch between the sites in `lbsList`. */
   superAccess?: boolean
-  /** Why there is no pass: 1 no verified identity, 2 not offered to the company. */
+  /** Why there is no pass. 1: the user has no verified identity; 2: their company doesn't use passes. */
   scene?: 1 | 2
   lbsList?: { lbsId: string }[]
 }
 
-// --- The service leaves out what is empty -------------------------------------------------------------------------
+// --- Records as the service sends them -----------------------------------------------------------------------------
 
 const completeFloor = (floor: Partial<PassFloor>): PassFloor => ({
   buildingId: '',
@@ -206,7 +206,7 @@ const completeVisitor = (visitor: SentVisitor): InvitedVisitor => ({
   ...visitor,
 })
 
-/** Its state is named in several ways. */
+/** The status has several names. */
 type SentInvitation = Sent<Omit<InvitationBase, 'inviteStatus'>, 'id'>
 
 type SentVisitor = Sent<InvitedVisitor, 'id'>
@@ -233,7 +233,7 @@ async function invitationsOf(query: InvitationQuery & { inviteStatus?: '0'; star
   }))
 }
 
-// --- Calls ----------------------------------------------------------------------------------------------------------
+// --- Requests ------------------------------------------------------------------------------------------------------
 
 export async function getStaffQrcode(request: StaffPassRequest): Promise<PassCode> {
   const url = `${ACCESS_CONTROL}/access/qrcode/general`
@@ -246,12 +246,12 @@ export async function getVisitQrcode(request: VisitorPassRequest): Promise<Visit
   const { expireTime, ...code } = await post.record<
     Sent<PassCode, 'securedQrCode'> & { expireTime?: number | string }
   >(url, request, config)
-  // Some services write it as they write other times.
+  // Some services send a time as a text.
   const end = amountOf(expireTime) ?? momentOf(String(expireTime))
   return { codeBase64: '', ...code, expireTime: Number.isNaN(end) ? undefined : end }
 }
 
-/** The page tells of a refusal itself: the reason may stand in its details. */
+/** The page shows a refusal itself, because the reason may be in its details. */
 export async function addInvite(invitation: InvitationRequest) {
   return post.made(`${ACCESS_CONTROL}/invitation/invite`, invitation, {
     isHandleError: false,
@@ -292,7 +292,7 @@ export async function getInviteListHistory(query: InvitationQuery) {
   return invitationsOf(query)
 }
 
-/** The invitations that were sent to a phone number. State "0": in effect, "1": no longer. */
+/** Invitations that were sent to a phone number. State "0" is valid, "1" is over. */
 export async function getInvitedListAPI(query: {
   page: number
   size: number
@@ -304,7 +304,7 @@ export async function getInvitedListAPI(query: {
   return mapPage(invitations, (invitation): ReceivedInvitation => completeInvitation(invitation))
 }
 
-/** Sends the invitation's message once more. */
+/** Sends the invitation's text message again. */
 export async function getRePhoneCode(query: { inviteId: string }) {
   return get.done(`${ACCESS_CONTROL}/invitation/resend`, query)
 }
@@ -326,7 +326,7 @@ export async function temporaryVisitorApply(request: TemporaryVisitRequest) {
   return { id: id ?? (await tempVisitorDetail({ buildingId, visitorDeviceId }))?.id ?? '' }
 }
 
-/** A visit by its id, or the one that was registered on this phone in a building. */
+/** Loads a visit by its id, or the one that was registered on this phone in a building. */
 export async function tempVisitorDetail(
   query: { id: string } | { buildingId: string; visitorDeviceId: string },
 ): Promise<TemporaryVisit | null> {
@@ -361,7 +361,7 @@ export async function getVerifyCodeAPI(request: {
   })
 }
 
-// What these three say nothing of is left to their callers.
+// If one of these three fails, the caller decides what to show.
 
 export async function switchVisitor(query: { lbsId: string }) {
   return get.optional<VisitorSwitch>(`${ACCESS_CONTROL}/switch/visitor`, query)
@@ -377,7 +377,7 @@ export async function switchAccessCode(query: { lbsId: string; projectId: string
   return get.optional<AccessCodeSwitch>(`${ACCESS_CONTROL}/switch/access/code`, query)
 }
 
-/** The user's floors at a site. */
+/** The floors that the user may enter at a site. */
 export async function getPassagesListMBTR(lbsId: string) {
   const passages = await get.list<Partial<Passage>>(ACCESS_CONTROL + path`/access/permissions/${lbsId}`)
   return passages.map((passage): Passage => ({ isDefault: false, ...passage, ...completeFloor(passage) }))
@@ -390,7 +390,7 @@ export async function updatePermissionAPI(choice: { floorId: string }) {
   })
 }
 
-/** The phone number behind WeChat's phone-number authorisation. */
+/** Returns the phone number that the user has shared through WeChat. */
 export async function getCustomerPhoneNumber(authorization: {
   encryptedData: string
   iv: string

@@ -8,7 +8,7 @@ import type { Sent } from './config/sent'
 
 const BILLING = '/billing/v1/c'
 
-/** Names of the place that is billed. */
+/** The names of the room or parking space that is billed. */
 export interface BillPosition {
   projectName: string
   buildingName: string
@@ -16,14 +16,14 @@ export interface BillPosition {
   roomName: string
 }
 
-/** What the property company charges for a room or a parking space. */
+/** A bill of the property company for a room or a parking space. */
 export interface PropertyBill {
   id: string
   billNo: string
-  /** Name of the fee, and the code of its ledger account. */
+  /** The name of the fee, and the code of its ledger account. */
   category: string
   rdGlc?: string
-  /** Yuan. */
+  /** In yuan. */
   amt?: number
   beginDate?: string
   endDate?: string
@@ -34,39 +34,39 @@ export interface PropertyBill {
   floorId: string
   roomId: string
   positionItem: BillPosition
-  /** Automatic payment is signed, and with whom. */
+  /** Whether automatic payment is set up, and with which provider. */
   signedDirectDebits?: boolean
   signedPsp?: '' | 'ALIPAY' | 'WECHATPAY'
-  /** "0" no invoice online, "1" invoice online, "2" receipt at the counter. */
+  /** "0" no online invoice, "1" online invoice, "2" receipt at the counter. */
   isBilling?: '0' | '1' | '2'
 }
 
-/** Only what has an amount can be paid. */
+/** Bills without an amount can't be paid. */
 export type PricedBill = PropertyBill & { amt: number }
 
-/** Several bills that are paid at once. */
+/** An order that pays several bills at once. */
 export interface BillPaymentOrder {
   id: string
-  /** Yuan, with what is paid in advance. */
+  /** In yuan, including the advance payment. */
   amt?: number
   paymentStatus: payStatus
   createTime: string
   updateTime: string
   paymentTime: string
   aptBillList: PropertyBill[]
-  /** "CASHIER_FEE": a single fee, raised at the counter. */
+  /** "CASHIER_FEE" is a single fee that the counter has raised. */
   billPayModule: string
   feeName?: string
   isAdvanceBilling?: PropertyBill['isBilling']
-  /** Paid in advance with the bills, and what for. */
+  /** The amount paid in advance with the bills, and its purpose. */
   advanceAmount?: number
   paymentCate?: string
   canInvoiceBillAmount?: number
-  /** 1 an invoice may be asked for, 2 and 3 it has been. */
+  /** 1: an invoice can be requested; 2 and 3: it was requested. */
   appliedInvoice: 0 | 1 | 2 | 3
-  /** The payment session. */
+  /** The id of the payment session. */
   paySession: string
-  /** Empty before it is paid. */
+  /** Empty until the order is paid. */
   payType?: payType | ''
   failedReason?: string
   cancelType?: CancelledType
@@ -87,7 +87,7 @@ export interface BillRoom {
   roomName: string
 }
 
-// --- The service leaves out what is empty -------------------------------------------------------------------------
+// --- Records as the service sends them -----------------------------------------------------------------------------
 
 const NOWHERE = { projectId: '', buildingId: '', floorId: '', roomId: '' }
 const NAMELESS: BillPosition = { projectName: '', buildingName: '', floorName: '', roomName: '' }
@@ -121,7 +121,7 @@ const completeOrder = (order: SentOrder): BillPaymentOrder => ({
   aptBillList: (order.aptBillList ?? []).map(completeBill),
 })
 
-// --- Calls ----------------------------------------------------------------------------------------------------------
+// --- Requests ------------------------------------------------------------------------------------------------------
 
 interface BillQuery {
   buildingId: string
@@ -157,13 +157,13 @@ export async function getPaymentRecordList({ buildingId, roomId }: Pick<BillQuer
   return orders.map(completeOrder)
 }
 
-/** The user's rooms, of one site or of all. */
+/** The user's rooms, at one site or at all. */
 export async function getRoomList(lbsId?: string): Promise<BillRoom[]> {
   const url = '/profile/v1/customer/identities/user/roomInfo'
   const rooms = await get.list<Sent<BillRoom, 'buildingId' | 'roomId'>>(url, lbsId ? { lbsId } : undefined)
   return (
     rooms
-      // Without them there is nothing to ask for.
+      // Bills can't be requested without these ids.
       .filter(({ buildingId, roomId }) => buildingId && roomId)
       .map((room) => ({ type: 'ROOM', projectId: '', buildingName: UNKNOWN, roomName: UNKNOWN, ...room }))
   )
@@ -173,7 +173,7 @@ export async function getPayableBillByLbs(lbsId: string) {
   return (await get.list<SentBill>(BILLING + path`/bill/payable/lbs?lbsId=${lbsId}`)).map(completeBill)
 }
 
-/** Makes one payment order of several bills; refused with "700009" when an amount has changed. */
+/** Creates one payment order for several bills. Refused with "700009" if an amount has changed. */
 export async function createMergeOrderV2(bills: { billNo: string; amount: number }[]) {
   return post.record<{ billNo: string; paymentSessionId: string }>(`${BILLING}/apt/pay/v2/session`, bills)
 }
@@ -186,7 +186,7 @@ export async function cancelOrder(id: string) {
   return post.done(BILLING + path`/apt/pay/cancelPayment/${id}`)
 }
 
-/** Of a room that was never signed the service may have nothing to say. */
+/** The service may return nothing for a room that never had automatic payment. */
 export async function getRoomDirectDebitsInfo(roomId: string) {
   const contract = await get.optional<{ signedDirectDebits?: boolean }>(
     BILLING + path`/room/${roomId}/sign_info`,

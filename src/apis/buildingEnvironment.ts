@@ -15,11 +15,11 @@ export interface Weather {
   temperature?: string | number
   weather?: string
   pm25?: number
-  /** The picture's file name is the code of the weather. */
+  /** The file name of the picture is the code of the weather. */
   weatherPic?: string
 }
 
-/** Where nothing is measured there may be nothing to tell. */
+/** The service may return nothing if there are no sensors. */
 export async function getEnvironmentInfo(query: { buildingId: string; floorId: string; projectId: string }) {
   return (await get.optional<EnvironmentReadings>(`${IBMS}/envinfo/quality`, query, PUBLIC)) ?? {}
 }

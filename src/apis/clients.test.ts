@@ -77,7 +77,7 @@ test.each([
     { data: { ...atRobots, buildingIds: 'a,b' } },
   ],
 ])('%s is sent', async (_, call, request) => {
-  // Only the request counts: the answer is nothing that the call can use.
+  // Only the request is checked. The mocked response has no data.
   await call().catch(() => undefined)
   expect(vi.mocked(http).mock.calls[0]![0]).toEqual(expect.objectContaining(request))
 })
@@ -98,17 +98,17 @@ test.each([
   expect(query).toEqual({ page: 0, size: 100 })
 })
 
-test('who is signed out has no default site, and nobody is asked', async () => {
+test("a signed-out user has no default site, and the service isn't asked", async () => {
   dropTokens()
   await expect(getDefaultLbs()).rejects.toBeUndefined()
   expect(http).not.toHaveBeenCalled()
 })
 
-test('without a default site there is no reply either', async () => {
+test('without a default site there is no response either', async () => {
   await expect(getDefaultLbs()).rejects.toBeUndefined()
 })
 
-test('guests may save only sites of the points model', async () => {
+test('guests may only save sites of the points model', async () => {
   dropTokens()
   expect(await updateDefaultLbs(POINTS_SITES.dev[0]!.lbsId)).toBe(true)
   expect(await updateDefaultLbs('1001')).toBe(false)
@@ -126,14 +126,14 @@ test.each([
   ['the bare record', { vipcode: 'VIP1' }, expect.objectContaining({ vipcode: 'VIP1', grades: [] })],
   ['empty data', { data: 0, message: '不是会员' }, null],
   ['an empty envelope', { code: '000000', data: null }, null],
-])('%s tells whether the user is a member', async (_, body, member) => {
+])('%s shows whether the user is a member', async (_, body, member) => {
   answer(body)
   expect(await getVIPIntegral()).toEqual(member)
 })
 
 const card = (type: string, data: unknown) => ({ type, data }) as CmsCard
 
-test('the home page comes without cards and pictures that nobody can show', async () => {
+test("cards and pictures of the home page that can't be shown are left out", async () => {
   const empty = [card('popup', []), card('carousel', { images: [] }), card('banner', { images: [] })]
   const photo = { image: { url: 'photo.png' } }
   const full = [card('header', { mode: 'default' }), card('balls', []), card('banner', { images: [photo] })]

@@ -11,19 +11,19 @@ export interface Picture {
   height: number
 }
 
-/** Where an element of a card leads. */
+/** The target of an element of a card. */
 export interface LinkInfo {
   linkType: 'detailPage' | 'coupon' | 'activity' | 'custom' | 'wxMini' | 'wxChannelsVideo'
-  /** Id of a detail page, a page of the app, a web address or a path in a mini program. */
+  /** The id of a detail page, a page of the app, a web address, or a path in a mini program. */
   link: string
   title?: string
-  /** "inner": a page that has a name of its own. */
+  /** "inner" is a page with a registered name. */
   stationType?: string
-  /** A mini program. */
+  /** The id of a mini program. */
   appid?: string
   originalId?: string
   wxMiniIsExternal?: boolean
-  /** A video of WeChat. */
+  /** The id of a WeChat video. */
   channelId?: string
   feedId?: string
 }
@@ -49,7 +49,7 @@ export interface Slide extends Partial<Titled> {
 }
 
 export interface Carousel extends Partial<Titled> {
-  /** "auto": turns by itself. */
+  /** "auto" changes the slides automatically. */
   switchInfo?: { type?: string; delayTime?: number }
   images: Slide[]
 }
@@ -58,11 +58,11 @@ export interface PopupAdvertisement {
   image: Picture
   title?: string
   linkInfo?: LinkInfo
-  /** Start and end. */
+  /** The start and the end. */
   activeShowTime?: [string, string]
 }
 
-/** A waterfall item is its own link: `type` says where it leads. */
+/** An item of the waterfall has no separate link: its `type` says where it leads. */
 export interface WaterfallItem extends Named, Partial<Omit<LinkInfo, 'linkType'>> {
   id: string
   type?: LinkInfo['linkType']
@@ -78,7 +78,7 @@ export interface WaterfallItem extends Named, Partial<Omit<LinkInfo, 'linkType'>
     tags?: string[]
     startDate?: string
     endDate?: string
-    /** -1: it can no longer be had. */
+    /** -1: the coupon is no longer available. */
     couponStatus?: number
     numberOfMembers?: number
     nextExchangeStartDate?: string
@@ -93,7 +93,7 @@ export interface WaterfallTab extends Named {
 type Card<Type extends string, Data> = {
   type: Type
   data: Data
-  /** The card's place as events name it: "01". */
+  /** The card's position in events: "01". */
   positionId: string
   updateTime?: string
 }
@@ -115,7 +115,7 @@ export interface CmsPageSetting {
 export interface DetailPage extends Partial<Titled> {
   /** HTML */
   content?: string
-  /** The page asks the reader to leave his number. */
+  /** The page asks the reader for their phone number. */
   show_popup_cta?: boolean
   popup_cta_text?: string
   image_for_wechat_sharing?: {
@@ -136,18 +136,18 @@ const pageCall = (query: PageQuery) =>
     { ...CONTENT, isHandleError: false },
   ] as const
 
-/** The home page comes without cards that have nothing to show. */
+/** Loads the home page without cards that have nothing to show. */
 export async function getHomePageSettingAPI(query: PageQuery) {
   return completePages(await get.list<SentPage>(...pageCall(query)))
 }
 
-/** The page as it was at the last visit to the site, if there was one. */
+/** Returns the cached page from the last visit to the site, if there was one. */
 export function lastHomePageSetting(query: PageQuery) {
   const pages = lastList<SentPage>(...pageCall(query))
   return pages && completePages(pages)
 }
 
-/** Not every card that the service sends was filled in, and some are newer than the app. */
+/** Some cards are incomplete, and some have types that this version doesn't know. */
 function completePages(pages: SentPage[]): CmsPageSetting[] {
   return pages.map(({ pageType, cards = [] }) => {
     const known = cards
@@ -202,7 +202,7 @@ function withPictures({ images = [], ...card }: Partial<Carousel> = {}): Carouse
   return { ...card, images: images.filter(hasPicture) }
 }
 
-/** A carousel without its `type`, for pages that have no advertisement. */
+/** Returns a carousel without its `type`, for pages without an advertisement. */
 export async function getCarouselDefaultAPI(): Promise<Omit<Card<'carousel', Carousel>, 'type'>> {
   const url = '/cms/v2/customized-page/carouselDefault'
   const config = { ...CONTENT, isHandleError: false }
@@ -223,7 +223,7 @@ export async function getSpacePrivacyPolicies(id: string) {
   return get.list<{ content?: string }>('/cms/v1/privacy-policies', { _locale: 'all', id }, CONTENT)
 }
 
-/** Leaves the reader's number with an advertiser. */
+/** Sends the reader's phone number to an advertiser. */
 export async function collectInfo(body: {
   advertisementId: string
   positionId: string
@@ -242,7 +242,7 @@ export function updateCardPositionId(pages: CmsPageSetting[]): void {
 
 const TRACKED_LINKS = ['activity', 'coupon', 'detailPage']
 
-/** How events name what a card's link leads to. */
+/** Returns the name that events use for the target of a card's link. */
 export function getResourceMaterialInfo(link?: { linkType?: string; link?: string | number }) {
   const { linkType = '', link: target = '' } = link ?? {}
   if (!TRACKED_LINKS.includes(linkType)) return { resource_material_type: '', resource_material_id: '' }

@@ -8,25 +8,25 @@ const COUPON = '/coupon-management-service/v1'
 
 const SCENE = { requireLogin: false, skipCodeCheck: true }
 
-/** What a QR scene stands for: the query of the partner's web page. */
+/** The content of a QR code's scene: the query of the partner's web page. */
 export type SceneQuery = Partial<
   Record<'url' | 'format' | 'fromPage' | 'mallId' | 'groupId' | 'lbsId' | 'id' | 'pageType' | 'fun', string>
 >
 
-/** Without `data` the code is unknown, and one of the texts says why. */
+/** Without `data` the code is unknown, and one of the texts gives the reason. */
 export interface SceneReply extends Partial<ResponseEnvelope<SceneQuery | null>> {
   errorMessage?: string
   msg?: string
 }
 
 export interface ActivityOrderState {
-  /** "PAID", "PAY_FAILED", or another word until it is settled. */
+  /** "PAID" or "PAY_FAILED"; other values until the payment is settled. */
   paymentState: string
 }
 
-/** Issued, or refused with a code and its message. */
+/** The coupon was issued, or refused with a code and a message. */
 export interface CouponOrderState {
-  /** 2 issued, 3 failed, others not settled. */
+  /** 2 issued, 3 failed; other values are not final. */
   issueState?: number
   /** Ids joined by "#". */
   exRecordIds?: string
@@ -38,19 +38,19 @@ export interface CouponOrderState {
   message?: string
 }
 
-/** Answers with the session id for partner pages, a bare text; a record with `code` is a refusal. */
+/** Returns the session id for partner pages as a text. A record with a `code` is a refusal. */
 export async function getSessionIdByToken() {
   const url = '/oauth/v1/oauth/credit/staging'
   const answer = await post.reply<string | number | ResponseEnvelope<null>>(url, undefined, {
     skipCodeCheck: true,
   })
-  // One that is made of digits.
+  // A session id that consists of digits.
   return typeof answer === 'number' ? String(answer) : answer
 }
 
 export async function getMiniCodeParamByScene(scene: string): Promise<SceneReply> {
   const reply = await get.reply<SceneReply>(ACTIVITY + path`/customer/qr-code-info/${scene}`, {}, SCENE)
-  // What comes with a refusal isn't meant.
+  // A refusal may contain data, which must be ignored.
   return Number(reply.code) === 0 ? reply : { ...reply, data: null }
 }
 
@@ -66,7 +66,7 @@ export async function getCouponOrderStatus(orderNo: string) {
   return get.reply<CouponOrderState>(COUPON + path`/order/${orderNo}`, {}, { skipCodeCheck: true })
 }
 
-/** The count comes alone, or in `data`. */
+/** The response is the number itself, or a record with the number in `data`. */
 export async function getCouponAvailableCount(vipcode: string, lbsId: string) {
   const url = COUPON + path`/${vipcode}/coupons/available-count`
   const answer = await get.reply<unknown>(url, { lbsId }, { skipCodeCheck: true })

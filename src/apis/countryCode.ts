@@ -4,7 +4,7 @@ import type { Sent } from './config/sent'
 const COUNTRY_CODES = '/profile/v1/country/codes'
 
 export interface CallingCode {
-  /** "+86", perhaps with blanks around it. */
+  /** "+86", sometimes with spaces around it. */
   areaCode: string
   zhName: string
   enName: string
@@ -16,7 +16,7 @@ export interface CallingCodeGroup {
   list: CallingCode[]
 }
 
-/** A region without its name in one language has that of the other. */
+/** A region that has a name in only one language uses it in both. */
 const complete = ({ areaCode = '', zhName, enName }: Partial<CallingCode>): CallingCode => ({
   areaCode,
   zhName: zhName ?? enName ?? '',
@@ -29,7 +29,7 @@ export async function getAreaCodeListAPI() {
   return groups.map(({ id, list = [] }): CallingCodeGroup => ({ id, list: list.map(complete) }))
 }
 
-/** Of a code that the service doesn't know the region has no name. */
+/** Returns a region without names if the service doesn't know the code. */
 export async function getAreaNameByCodeAPI({ areaCode }: { areaCode: string }): Promise<CallingCode> {
   const known = await post.optional<Partial<CallingCode>>(`${COUNTRY_CODES}/detail`, { areaCode })
   return complete({ ...known, areaCode: known?.areaCode || areaCode })

@@ -20,11 +20,11 @@ export type FormType =
 
 export type FormStatus = 'WAIT' | 'PASS' | 'REJECT' | 'REVOKE' | 'APPROVING' | 'RETURN'
 
-/** What the property has configured for a form, by name of the group. */
+/** The fields that the property has configured for a form, by the name of their group. */
 export type FieldGroups = Record<
   string,
   {
-    /** Only for display: it is never sent back. */
+    /** Only shown, never sent back. */
     static?: boolean
     applyValue?: unknown
   }
@@ -40,13 +40,13 @@ export interface FormDefinition {
   notes?: string
 }
 
-/** It comes back as it was written, by other apps also as a number. */
+/** Returned as it was written. Other apps also write numbers. */
 export type RoomId = string | number
 
-/** A chosen room, several of them, or a room with its name. */
+/** One room, several rooms, or a room with its name. */
 export type Scopes = RoomId | RoomId[] | { id: RoomId; name: string }
 
-/** What was filled in. Beside these, each form has fields of its own. */
+/** What the user has entered. Each form has further fields of its own. */
 export type CustomFields = { fields: FieldGroups; scopes: Scopes; [field: string]: unknown }
 
 export type Application = {
@@ -56,7 +56,7 @@ export type Application = {
   remark: string
   customFields: CustomFields
   attachments: { name: string; type: string; url: string }[]
-  /** What the back office reads. */
+  /** For the back office. */
   oaContent: {
     contactUser: string
     contactPhone: string
@@ -70,7 +70,7 @@ export type Application = {
 
 export interface ApplicationOrder {
   amount?: number
-  /** The company that gets the money. */
+  /** The company that receives the money. */
   co?: string
   invoiceStatus: 'WAIT' | 'INVOICING' | 'SUCCESS' | 'FAILED'
   orderNo: string
@@ -86,7 +86,7 @@ export interface ApplicationSummary {
   formName: string
   status: FormStatus
   createTime?: string
-  /** The applicant may recall it now. */
+  /** The applicant can withdraw the application now. */
   isRevoke?: boolean
 }
 
@@ -103,12 +103,12 @@ export interface ApplicationDetail extends ApplicationSummary {
   revokePerson?: string
   returnReason?: string
   updateTime?: string
-  /** Something is to be paid. */
+  /** The application has to be paid for. */
   genOrder?: boolean
   orderInfo?: ApplicationOrder
 }
 
-/** `formTypes`: the types that the app knows, joined by ",". */
+/** `formTypes` are the types that the app knows, joined by ",". */
 export async function queryFormListAPI(query: {
   buildingIds: string
   formName: string

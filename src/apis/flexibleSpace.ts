@@ -13,7 +13,7 @@ import type { Sent } from './config/sent'
 
 const SPACES = '/smart-flexible-space/v1'
 
-/** Who hasn't signed in sees the spaces and their free times, too. */
+/** Guests can also see spaces and their free times. */
 const PUBLIC = { requireLogin: false }
 
 export type SpaceType =
@@ -25,17 +25,17 @@ export type SpaceType =
   | 'TWENTY_EIGHT_FLOOR_VENUE'
   | 'HOT_DESK'
 
-/** Yuan; 0 is free. A space that isn't let in a certain way has no price for it. */
+/** In yuan; 0 is free. A missing price means that the space can't be booked in that way. */
 export interface SpacePrices {
   pricePerHour?: number
   pricePerHalfDay?: number
   pricePerDay?: number
-  /** With the VIP room that belongs to the space. */
+  /** The price together with the VIP room of the space. */
   pricePerHalfDayVip?: number
   pricePerDayVip?: number
 }
 
-/** A space as it is offered. */
+/** A space that can be booked. */
 export interface FlexibleSpace extends SpacePrices {
   flexibleSpaceId: string
   type: SpaceType
@@ -48,7 +48,7 @@ export interface FlexibleSpace extends SpacePrices {
   floorName: string
   standardCapacity?: number
   maxCapacity?: number
-  /** Several, joined by ",". */
+  /** Several addresses, joined by ",". */
   bannerUrls?: string
   equipmentNames?: string
   equipmentNamesEn?: string
@@ -64,13 +64,13 @@ export type SpaceQuery = {
   maxCapacity?: number
 }
 
-/** Half hours of a day at which a space is taken: 9.5 starts at half past nine. */
+/** The half hours of a day in which the space is taken: 9.5 starts at 9:30. */
 export interface TakenTimes {
   flexibleSpaceId: string
   nodes: number[]
 }
 
-/** A space as it was booked. */
+/** A space in an order. */
 export interface BookedSpace extends SpacePrices {
   id: string
   type?: SpaceType
@@ -84,11 +84,11 @@ export interface BookedSpace extends SpacePrices {
   bannerUrl?: string
 }
 
-/** Times are "YYYY-MM-DD HH:mm:ss", empty while nobody knows them; amounts are yuan. */
+/** Times are "YYYY-MM-DD HH:mm:ss" and empty while they are unknown. Amounts are in yuan. */
 export interface FlexibleSpaceOrder {
   orderNo: string
   status: OrderStatus
-  /** What happens in the space right now. */
+  /** What is happening in the space now. */
   realtimeStatus?: SpaceOrderRealtimeStatus
   orderTime: string
   paymentTime?: string
@@ -98,10 +98,10 @@ export interface FlexibleSpaceOrder {
   reserveEndTime: string
   totalFee?: number
   paidFee?: number
-  /** Present when space coupons paid the order. */
+  /** Present if the order was paid with space coupons. */
   couponPaymentInfo?: { couponAmount?: number }
   wxPaymentInfo?: { fee?: number; payStatus?: string; refundFee?: number }
-  /** "B": booked by a company for its people. */
+  /** "B": a company has booked the space for its employees. */
   userType?: 'B' | 'C'
   userName?: string
   phoneNumber?: string
@@ -109,7 +109,7 @@ export interface FlexibleSpaceOrder {
   isEvaluated: boolean
   hasInvitation?: boolean
   isAppliedInvoice?: boolean
-  /** The building whose company sends the invoice. */
+  /** The building whose company issues the invoice. */
   invoiceBuildingId?: string
   projectId?: string
   projectName?: string
@@ -136,7 +136,7 @@ export type SpaceBooking = {
   reserveStartTimeNode: number
   couponAmount: number
   notes: string
-  /** Of the user's verified office identity in the flagship project. */
+  /** The project of the user's verified office identity in the flagship project. */
   projectId: string
   tenantId: string
   additionalServices?: { type: string; quantity: number }[]
@@ -148,7 +148,7 @@ export type SpaceBooking = {
   reserveEndDateTime: string
 }
 
-/** An extra that is offered with a space. */
+/** An extra service for a space. */
 export interface AdditionalService {
   type: string
   name: string
@@ -173,7 +173,7 @@ export interface MeetingInvitation {
   reserveDescription?: string
   ownerName?: string
   ownerPhoneNumber?: string
-  /** Whom the guests turn to. */
+  /** The contact person for guests. */
   occupierName?: string
   occupierMobile?: string
   tenantName?: string
@@ -190,14 +190,17 @@ export interface SpaceQuestion {
   answers: { id: string; answer: string }[]
 }
 
-/** A question as it was answered. Ids and texts of its possible answers, joined by ",", are empty for a free text. */
+/**
+ * A question with the user's answer. The ids and texts of the possible answers are joined by ",", and empty for free
+ * text.
+ */
 export interface AnsweredQuestion {
   questionId: string
   questionValue: string
   fieldType: number
   answerId: string
   answerValue: string
-  /** The chosen answer, or what the user wrote. */
+  /** The chosen answer, or the user's text. */
   fillValue: string
 }
 
@@ -207,12 +210,12 @@ export type SpaceRating = {
   questionnaireList: (AnsweredQuestion & { questionnaireConfId: string })[]
 }
 
-/** A row of the user's list of orders of every kind. */
+/** A row in the list of all the user's orders. */
 export interface BriefOrder {
   type: OrderType
   orderNo: string
   orderTime: string
-  /** The plate of a parking order. */
+  /** The number plate of a parking order. */
   itemTitle: string
   reserveStartTime?: string
   reserveEndTime?: string
@@ -220,11 +223,11 @@ export interface BriefOrder {
   totalFee?: number
   status: OrderStatus
   reviewed?: boolean
-  /** Orders that replace another one carry its number. */
+  /** The number of the order that this one replaces. */
   preOrderNo?: string
 }
 
-// --- The service leaves out what is empty -------------------------------------------------------------------------
+// --- Records as the service sends them -----------------------------------------------------------------------------
 
 const pricesOf = (space: SpacePrices = {}): SpacePrices => ({
   pricePerHour: amountOf(space.pricePerHour),
@@ -284,9 +287,12 @@ const completeInvitation = (invitation: SentInvitation): MeetingInvitation => ({
   ...invitation,
 })
 
-// --- Calls ----------------------------------------------------------------------------------------------------------
+// --- Requests ------------------------------------------------------------------------------------------------------
 
-/** The days that can be booked, the next one first. The service marks good answers as it likes; refusals have no days. */
+/**
+ * The days that can be booked, the next one first. The service's `code` varies for successful responses, but refusals
+ * contain no days.
+ */
 export async function getWorkdays(): Promise<string[]> {
   const config = { ...PUBLIC, skipCodeCheck: true }
   const url = `${SPACES}/calendar/workdays?type=1`
@@ -309,7 +315,7 @@ export async function getSpaceUnReservableNodes(date: string, ids: readonly stri
   const url = `${SPACES}/flexible-spaces/un-reservable-nodes`
   const query = { date, flexibleSpaceIds: ids.join() }
   const { nodeList } = await get.record<{ nodeList?: Partial<TakenTimes>[] }>(url, query, PUBLIC)
-  // Without it nobody knows what is free.
+  // Without this list, taken times would look free.
   if (!nodeList) throw new Error()
   return nodeList.map(({ flexibleSpaceId = '', nodes = [] }) => ({
     flexibleSpaceId,
@@ -317,7 +323,7 @@ export async function getSpaceUnReservableNodes(date: string, ids: readonly stri
   }))
 }
 
-/** Spaces that are let by the hour send hours (9 to 17), the others half hours since midnight (18 to 35). */
+/** Converts to half hours since midnight (18 to 35). Spaces that are booked by the hour return hours (9 to 17). */
 function halfHours(nodes: readonly number[]): number[] {
   const isInHalfHours = (nodes[0] ?? 0) >= 18
   return nodes.flatMap((node) => (isInHalfHours ? node / 2 : [node, node + 0.5]))
@@ -360,25 +366,25 @@ export async function getMeetingInvitation(orderNo: string) {
   return completeInvitation(await get.record<SentInvitation>(SPACES + path`/meeting-invitations/${orderNo}`))
 }
 
-/** By the id that a shared link carries. */
+/** Loads an invitation by the id in a shared link. */
 export async function getH5MeetingInvitation(id: string) {
   const url = SPACES + path`/mobile/meeting-invitations/${id}`
   return completeInvitation(await get.record<SentInvitation>(url))
 }
 
-/** Before the meeting its code may have no picture. */
+/** The code may have no picture before the meeting starts. */
 export async function getOrderQrCode(orderNo: string): Promise<{ securedQrCode: string }> {
   const url = SPACES + path`/meeting-invitations/qr-code/${orderNo}/invitation`
   return { securedQrCode: '', ...(await get.optional<{ securedQrCode?: string }>(url)) }
 }
 
-/** The ways to the spaces that the user has booked. */
+/** Directions to the spaces that the user has booked. */
 export async function getSpacePasscodeNav(userId: string) {
   const url = SPACES + path`/flexible-space-orders/passcode/navigation?userId=${userId}`
   return (await get.optional<{ spacesNavigation?: string[] }>(url))?.spacesNavigation ?? []
 }
 
-/** Until the booking has started it is refused with "NO_PERMISSION_FOR_ACCESS", or has no picture. */
+/** Until the booking starts, the service refuses with "NO_PERMISSION_FOR_ACCESS" or returns no picture. */
 export async function getSpacePasscode(orderNo: string): Promise<{ securedQrCode: string }> {
   const url = '/access-control/v1/access/flexible-space-access'
   return { securedQrCode: '', ...(await post.optional<{ securedQrCode?: string }>(url, { orderNo })) }
@@ -397,7 +403,7 @@ export async function getQuestionnaireRecord(orderNo: string): Promise<AnsweredQ
   return records.map((record) => ({ ...empty, ...record }))
 }
 
-/** The service counts its questions. */
+/** The service expects the questions to be numbered. */
 export async function saveQuestionnaire({ questionnaireList, ...rating }: SpaceRating) {
   const answers = questionnaireList.map((answer) => ({ ...answer, questionId: Number(answer.questionId) }))
   return post.done(`${SPACES}/questionnaire/submit`, { ...rating, questionnaireList: answers })

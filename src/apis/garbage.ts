@@ -7,16 +7,16 @@ const GARBAGE = '/robot-integration/v1/garbage'
 /** In kg. */
 export type GarbageWeights = Partial<Record<garbageClassify, number>>
 
-/** Where nothing was thrown away there may be nothing to tell. */
+/** The service may return nothing for a day without garbage. */
 const weigh = (weights: GarbageWeights | null): GarbageWeights =>
   Object.fromEntries(Object.entries(weights ?? {}).map(([kind, weight]) => [kind, amountOf(weight)]))
 
-/** What a company threw away in a month, "YYYY-MM". */
+/** The garbage of a company in a month, "YYYY-MM". */
 export async function getRefuseClassifyMonthly(query: { recordMonth: string; tenantIds: string }) {
   return weigh(await get.optional<GarbageWeights>(`${GARBAGE}/monthly`, query))
 }
 
-/** What a company threw away on a day, "YYYY-MM-DD". */
+/** The garbage of a company on a day, "YYYY-MM-DD". */
 export async function getRefuseClassifyDaily(query: { dailyTime: string; tenantIds: string }) {
   return weigh(await get.optional<GarbageWeights>(`${GARBAGE}/daily`, query))
 }

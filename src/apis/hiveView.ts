@@ -22,7 +22,7 @@ export interface City {
   id: string
   name: string
   cityCode?: string
-  /** Missing where the operator hasn't given one. */
+  /** Missing if the operator hasn't entered one. */
   pinyinAbbreviation?: string
 }
 
@@ -42,9 +42,9 @@ export interface LbsDetail<BuildingEntry = Building> {
 
 export interface BuildingDetail {
   building: Building
-  /** Missing where the building offers nothing. */
+  /** Missing if the building offers no services. */
   applicationConfiguration?: ApplicationConfiguration
-  /** What the building asks its temporary visitors for. */
+  /** What temporary visitors of the building have to enter. */
   visitorConfig?: {
     nameRequired?: boolean
     identificationNumRequired?: boolean
@@ -55,7 +55,7 @@ export interface BuildingDetail {
 
 export interface FloorWithRooms {
   floor: Floor
-  /** Present where the building keeps floors apart that nobody lives on. */
+  /** Present if the building has floors that aren't residential. */
   publicFloor?: Floor['publicFloor']
   rooms: Room[]
 }
@@ -74,13 +74,13 @@ export interface RoomDetail {
   building: Building
   floor: Floor
   room: Room
-  /** Who rents the room. */
+  /** The tenant of the room. */
   tenant?: Pick<TenantDetail['tenant'], 'id'>
 }
 
 type ContractStatus = '' | 'ALL'
 
-// --- The service leaves out what is empty -------------------------------------------------------------------------
+// --- Records as the service sends them -----------------------------------------------------------------------------
 
 const completeProject = (project: Partial<Project> = {}): Project => ({ id: '', name: '', ...project })
 
@@ -118,7 +118,7 @@ const completeBuilding = (building: Partial<Building> = {}): Building => ({
 
 const completeFloor = (floor: Partial<Floor> = {}): Floor => ({ id: '', name: '', buildingId: '', ...floor })
 
-/** Without floors there may be something else in their place. */
+/** A building without floors may contain something other than a list. */
 const listIn = <Item>(floors?: Item[]): Item[] => (Array.isArray(floors) ? floors : [])
 
 const completeRoom = (room: Partial<Room> = {}): Room => ({
@@ -181,9 +181,9 @@ const completeTenant = ({
   buildings: buildings.map(completeBuilding),
 })
 
-// --- Calls ----------------------------------------------------------------------------------------------------------
+// --- Requests ------------------------------------------------------------------------------------------------------
 
-/** All cities, or those with a site of that name. */
+/** All cities, or those with a site of this name. */
 export async function getLbsCity(body: { lbsName?: string; lbsEnglishName?: string }) {
   const entries = await post.list<SentCity>(`${HIVE_VIEW}/hiveas/v2/cities`, body, PUBLIC)
   return entries.map(completeCityEntry)
@@ -198,7 +198,7 @@ export async function getLbsDetail(body: { id: string } | { weChatOfficialAccoun
   )
 }
 
-/** A site by its id, or the sites and buildings where an identity can be had. */
+/** A site by its id, or the sites and buildings that accept applications for an identity. */
 export async function getLbsDetailAPI(
   query:
     | { lbsId: string; needCity: 1 }
@@ -219,7 +219,7 @@ export async function getBrandDetail(body: { id: string }) {
   return entries.map(completeBrandEntry)
 }
 
-/** The texts of the agreements come only when they are asked for. */
+/** The texts of the agreements are only included on request. */
 export async function getBrandDetailV2({
   brandId,
   needProtocolAndPrivacyPolicy,
@@ -301,7 +301,7 @@ export async function getTenantsBuilding(buildingIds: string[]) {
   return tenantsAt(url, undefined, PUBLIC)
 }
 
-/** The tenants of a building to whom people can bind themselves. */
+/** The tenants of a building that people can apply to join. */
 export async function getOnlyTenantAll(query: { buildingIds: string; onlyTenant: 0 | 1; status: 'ENABLE' }) {
   return tenantsAt(`${HIVE_VIEW}/hiveas/tenant`, query)
 }
@@ -315,7 +315,7 @@ export async function getRoomDetail({ roomId }: { roomId: string }) {
   return completeRoomDetail(await get.record<Partial<RoomDetail>>(url, { roomId }, PUBLIC))
 }
 
-/** `ids`: one room, or several joined by ",". */
+/** `ids` is one room, or several joined by ",". */
 export async function getRoomDelByRoomId(query: { ids: string }) {
   const rooms = await get.list<Partial<RoomDetail>>(`${HIVE_VIEW}/hiveas/room`, query)
   return rooms.map(completeRoomDetail)

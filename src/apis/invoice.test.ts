@@ -6,7 +6,7 @@ import { getInvoiceFlag, mappingInvoiceInfoDto, type InvoiceFeeType, type Invoic
 vi.mock('./config/request')
 vi.mock('./hiveView')
 
-/** Two buildings of one company, one of another, and an id that nobody knows. */
+/** Two buildings of one company, one of another, and an unknown id. */
 const entries = [
   { building: { id: 'a', propertyManagementCo: 'PM', propertyDeveloperCo: 'PD' } },
   { building: { id: 'b', propertyManagementCo: 'PM', propertyDeveloperCo: 'PD' } },
@@ -20,18 +20,18 @@ beforeEach(() => {
   )
 })
 
-test('a company that buildings share is asked once', async () => {
+test('a company that several buildings share is requested once', async () => {
   vi.mocked(get.optional).mockResolvedValue({ feeType: 'MONTH_PARKING' })
   expect(await getInvoiceFlag('a,b,c,d', 'MONTH_PARKING')).toEqual({ a: true, b: true, c: true })
   expect(get.optional).toHaveBeenCalledTimes(2)
 })
 
-test('a question that fails counts as no, and the next is asked all the same', async () => {
+test('a failed request counts as "no", and the next one is still sent', async () => {
   vi.mocked(get.optional).mockRejectedValueOnce(new Error()).mockResolvedValue({ feeType: 'FLEXIBLE_SPACE' })
   expect(await getInvoiceFlag('a,b,c', 'FLEXIBLE_SPACE')).toEqual({ a: false, b: true, c: true })
 })
 
-test('each bill code is asked about once, and all must be known', async () => {
+test('each bill code is requested once, and all must be known', async () => {
   vi.mocked(get.list).mockResolvedValue([{}])
   expect(await getInvoiceFlag('a', 'PROPERTY_MANAGEMENT', ['A003', 'A003'])).toMatchObject({
     a: true,
@@ -41,7 +41,7 @@ test('each bill code is asked about once, and all must be known', async () => {
   expect(await getInvoiceFlag('a', 'PROPERTY_MANAGEMENT', ['A003', 'A004'])).toMatchObject({ a: false })
 })
 
-test('what is never invoiced is not asked about', async () => {
+test('nothing is requested for bills that never get an invoice', async () => {
   expect(await getInvoiceFlag('a', 'BILLING' as InvoiceFeeType)).toEqual({ a: false, b: false, c: false })
   expect(get.optional).not.toHaveBeenCalled()
 })

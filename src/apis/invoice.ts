@@ -7,20 +7,20 @@ import { getBuildingDataByIdsAPI } from './hiveView'
 
 const TITLES = '/invoice/v1/c/users/invoices/issuance_templates'
 
-/** The kinds of order that are invoiced. */
+/** The kinds of orders that can have an invoice. */
 export type InvoiceOrderType =
   'BILLING' | 'REPAIR' | 'FLEXIBLE_SPACE_ORDER' | 'MONTH_PARKING_ORDER' | 'CUSTOMIZED_PROCESS'
 
 type InvoiceTitleFields = {
   title: string
-  /** "1" person or public institution, "2" company. */
+  /** "1" is a person or a public institution, "2" a company. */
   titleType: '1' | '2'
   taxCode: string
   address: string
   tel: string
   bankName: string
   bankAccount: string
-  /** Where the last invoice went: an e-mail address, or a phone number with its calling code. */
+  /** Where the last invoice was sent: an e-mail address, or a phone number with its country code. */
   contactInfo: string
   areaCode: string
 }
@@ -42,7 +42,7 @@ const completeTitle = (title: SentTitle): InvoiceTitle => ({
   ...title,
 })
 
-/** Which invoices a company issues: the names of the types are source and label in one. */
+/** The types of invoices that a company issues. The name of a type consists of its source and its label. */
 export interface InvoiceTypeConfiguration {
   invoiceSource: string
   invoiceTypeLabels: string[]
@@ -55,10 +55,10 @@ export type InvoiceApplication = {
   titleType: InvoiceTitle['titleType']
   invoiceTitle: string
   taxNo: string
-  /** The title that was picked, and its tax number; typing leaves them alone. */
+  /** The title that was picked, and its tax number. They don't change when the user types. */
   title: string
   taxCode: string
-  /** The receiving address: e-mail, or a phone number with its calling code. */
+  /** Where to send the invoice: an e-mail address, or a phone number with its country code. */
   email: string
   areaCode: string
   tel: string
@@ -68,12 +68,12 @@ export type InvoiceApplication = {
   remark: string
 }
 
-/** An invoice as the invoice service keeps it. */
+/** An invoice as the service stores it. */
 export interface InvoiceRecord {
   id: string
-  /** 1 in force. */
+  /** 1: valid. */
   state?: number
-  /** 1 in process, 3 failed, otherwise issued. */
+  /** 1: in process, 3: failed, other values: issued. */
   invoiceStatus?: number
   purchaserName?: string
   purchaserTaxNo?: string
@@ -104,7 +104,7 @@ export interface InvoiceInfo {
   xmlUrl?: string
   taxAmount?: number
   invoiceNo?: string
-  /** Name of the type. */
+  /** The name of the type. */
   invoiceType?: string
   invoiceCode?: string
   sellerName?: string
@@ -112,7 +112,7 @@ export interface InvoiceInfo {
   errorMessage?: string
 }
 
-/** What an invoice is for, with the company of the building that issues it. */
+/** The kinds of orders, and the field of a building that names the company that issues the invoice. */
 const ISSUERS = {
   PROPERTY_MANAGEMENT: 'propertyManagementCo',
   PROPERTY_MAINTENANCE: 'propertyManagementCo',
@@ -122,13 +122,13 @@ const ISSUERS = {
 } as const
 export type InvoiceFeeType = keyof typeof ISSUERS
 
-/** Titles of a tenant, or of a room. */
+/** The titles of a tenant, or of a room. */
 export async function getTenantInvoiceTitleList(tenantId: string) {
   const titles = await get.list<SentTitle>(path`/profile/v1/tenant/invoices/list?tenantId=${tenantId}`)
   return titles.map(completeTitle)
 }
 
-/** Titles of the user's office tenants. */
+/** The titles of the companies that the user works for. */
 export async function getIdentityOfficeTenants() {
   return (await get.list<SentTitle>('/profile/v1/tenant/invoices/byCurrentUser')).map(completeTitle)
 }
@@ -149,7 +149,7 @@ export async function createInvoice(application: InvoiceApplication) {
   return post.done('/repair/v1/tev-repair/invoice/upload', application)
 }
 
-/** For a flexible-space order. */
+/** For the order of a space. */
 export async function createOrderInvoice(application: InvoiceApplication) {
   return post.done('/smart-flexible-space/v1/tev-order/invoice/upload', application)
 }
@@ -211,8 +211,8 @@ function statusOf({ invoiceStatus }: InvoiceRecord): InvoiceInfo['status'] {
 }
 
 /**
- * Tells for each of the buildings, whose ids are joined by ",", whether its orders can be invoiced. Buildings often
- * share a company, which is asked once. Whatever could not be found out counts as no.
+ * Returns for each building whether its orders can have an invoice. `buildingIds` are joined by ",". Each company is
+ * requested once, since buildings often share one. A failed request counts as "no".
  */
 export async function getInvoiceFlag(
   buildingIds: string,
@@ -223,7 +223,7 @@ export async function getInvoiceFlag(
   const answers = new Map<string, boolean>()
   const flags: Record<string, boolean> = {}
   for (const { building } of entries) {
-    // An id that the service doesn't know comes back without a building.
+    // For an unknown id, the service returns no building.
     if (!building?.id) continue
     const company = building[ISSUERS[feeType]]
     if (company && !answers.has(company)) {

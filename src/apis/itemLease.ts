@@ -21,19 +21,19 @@ export interface BenefitDetail {
   images: { url: string }[]
   /** HTML */
   description: string
-  /** Without a process there is nothing to reserve. */
+  /** Without a process, it can't be reserved. */
   process?: string
-  /** The member may have it. */
+  /** The member is allowed to have it. */
   matched?: boolean
-  /** The member may order another one. */
+  /** The member can order another one. */
   enableOrder?: boolean
-  /** The member's own order, once there is one. */
+  /** The member's own order, if there is one. */
   orderId?: string
   orderStatus?: LeaseOrderStatus | ''
-  /** Of a deposit that is yet to be paid. */
+  /** The time until which a deposit has to be paid. */
   payExpiredTime?: string
   paymentSessionId?: string
-  /** The company that gets the money. */
+  /** The company that receives the money. */
   co?: string
 }
 

@@ -5,20 +5,20 @@ import { mapPage } from './config/resultPage'
 import type { Sent } from './config/sent'
 
 const LOCKER = '/item-lease/v1/locker'
-/** The page itself tells how an order to a locker ended. */
+/** The page shows the result of these requests itself. */
 const SILENT = { isHandleError: false }
 
 export interface LockerInUse {
   lockerId: string
-  /** Where the lockers stand. */
+  /** The place of the lockers. */
   locker: string
-  /** Number of the door. */
+  /** The number of the door. */
   space: string
-  /** Opens the door at the locker itself. */
+  /** The code that opens the door at the locker itself. */
   spaceSecret?: string
   startTime?: string
   expireTime?: string
-  /** Not while something is wrong with it. */
+  /** False while the locker is out of order. */
   enable?: boolean
   lockerStatus?: LOCKER_STATUS
 }
@@ -33,7 +33,7 @@ export interface LockerUseRecord extends Pick<
   LockerInUse,
   'locker' | 'lockerId' | 'lockerStatus' | 'startTime'
 > {
-  /** When it was given back, or is to be. */
+  /** The time when it was or has to be returned. */
   backTime?: string
 }
 
@@ -43,7 +43,7 @@ export async function queryLockersInUseAPI(lbsId: string) {
   return locker && complete(locker)
 }
 
-/** The lockers go by their numbers. One may be given without a word on it. */
+/** Reserves a locker by its number. The service may return nothing for it. */
 export async function requestLockerAPI(body: { lockerId: string; lbsId: string; projectId: string }) {
   const request = { ...body, lockerId: Number(body.lockerId) }
   const locker = await post.optional<LockerInUse>(LOCKER, request, SILENT)
@@ -55,7 +55,7 @@ export async function queryLockerUseListAPI(query: { lbsId: string; page: number
   return mapPage(uses, (use): LockerUseRecord => ({ locker: '', ...use }))
 }
 
-/** Opens the user's locker, or gives it back. */
+/** Opens or returns the user's locker. */
 export async function operationLockerAPI(body: { lbsId: string; operation: 'OPEN' | 'RETURN' }) {
   if (!(await post.yes(`${LOCKER}/operation`, body, SILENT))) throw new Error(t('apis.request.error'))
 }

@@ -7,16 +7,16 @@ const OAUTH = '/oauth/v1'
 const SIGN_IN = { requireLogin: false, isAuthRequest: true, isHandleError: false }
 
 export interface TokenResponse extends Tokens {
-  /** The site that the service keeps for the user. */
+  /** The site that the service has stored for the user. */
   lbsId?: string
-  /** The sign-in has made the account. */
+  /** This sign-in has created the account. */
   isNewUser?: boolean
-  /** The profile lacks what WeChat could fill in. */
+  /** The profile lacks data that WeChat could provide. */
   headEmpty?: boolean
 }
 
 export interface WeChatTokenResponse extends TokenResponse {
-  /** The code alone was not enough: the one-tap sign-in must follow. */
+  /** The code wasn't enough: the user has to share their phone number, too. */
   needLogin?: boolean
   unionId?: string
 }
@@ -48,7 +48,7 @@ export async function logout() {
   return post.done(`${OAUTH}/auth/logout`, undefined, { isLogout: true, endsAnyway: true })
 }
 
-/** Answers with the open id, and with the union id in `extMap`. */
+/** Returns the open id, and the union id in `extMap`. */
 export async function WxJsOpenId(body: { code: string }, config?: RequestConfig) {
   return post.reply<ResponseEnvelope<string>>(`${OAUTH}/wx/config/openId`, body, config)
 }

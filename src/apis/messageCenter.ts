@@ -12,7 +12,7 @@ export interface Enclosure {
   url: string
 }
 
-/** What the property tells everybody in some buildings. */
+/** A message from the property to everybody in some buildings. */
 export interface Announcement {
   id: string
   title: string
@@ -23,7 +23,7 @@ export interface Announcement {
   content: string
 }
 
-/** What somebody tells the user. */
+/** A message from a person to the user. */
 export interface Notice extends Announcement {
   /** "YYYY-MM-DD HH:mm:ss" */
   sendTime: string
@@ -31,11 +31,11 @@ export interface Notice extends Announcement {
   isRead: boolean
 }
 
-/** What a service tells the user about something of his. */
+/** A message from a service about something that belongs to the user. */
 export interface Message {
   id: string
   messageType: string
-  /** May hold tags. */
+  /** May contain HTML tags. */
   content: string
   /** "YYYY-MM-DD HH:mm:ss" */
   createTime: string
@@ -43,7 +43,7 @@ export interface Message {
   params?: MessageParams
 }
 
-/** What the message is about; each type has its own. */
+/** The record that the message is about. Each type has its own fields. */
 export type MessageParams = Partial<
   Record<
     | 'orderNo'
@@ -65,7 +65,7 @@ export interface UnreadCounts {
   bizTypeUnreadNum: Partial<Record<BizType, number>>
 }
 
-// --- The service leaves out what is empty -------------------------------------------------------------------------
+// --- Records as the service sends them -----------------------------------------------------------------------------
 
 const completeAnnouncement = ({ enclosures = [], ...record }: Sent<Announcement, 'id'>): Announcement => ({
   title: '',
@@ -83,11 +83,11 @@ const completeNotice = (notice: Sent<Notice, 'id'>): Notice => ({
   ...completeAnnouncement(notice),
 })
 
-// --- Calls ----------------------------------------------------------------------------------------------------------
+// --- Requests ------------------------------------------------------------------------------------------------------
 
 type PageQuery = { page: number; size: number }
 
-/** Without a `businessType` the announcements of the current site. */
+/** Without a `businessType`, returns the announcements of the current site. */
 export async function getAnnouncementsApi(
   query: PageQuery & { businessType?: 'APARTMENT' | 'MARKET_OFFICE'; projectId?: string; lbsId?: string },
 ) {
@@ -112,7 +112,7 @@ export async function getNoticeApi(query: PageQuery) {
   return mapPage(await get.page<Sent<Notice, 'id'>>(url, query), completeNotice)
 }
 
-/** `msgTags`: the chosen tags, joined by ",". */
+/** `msgTags` are the chosen tags, joined by ",". */
 export async function getMessageApi(query: PageQuery & { msgTags: string }) {
   return mapPage(
     await get.page<Sent<Message, 'id'>>(`${MESSAGE_CENTER}/message/list`, query),
@@ -144,13 +144,13 @@ export async function getUnreadNum(bizTypes: BizType[]) {
   return { totalUnreadNum: 0, bizTypeUnreadNum: {}, ...counts }
 }
 
-/** Rejects with false when the counts can't be had. */
+/** Rejects with false if the counts can't be loaded. */
 export async function hasUnread(): Promise<boolean> {
   const { totalUnreadNum } = await getUnreadNum(['NOTICE', 'MESSAGE']).catch(() => Promise.reject(false))
   return totalUnreadNum > 0
 }
 
-/** Counts a launch that a campaign caused. */
+/** Counts a launch that a campaign has caused. */
 export async function unifiedCount(query: { external_id?: string; sa_utm?: string; task_id?: string }) {
   const config = { requireLogin: false, skipCodeCheck: true }
   return get.done('/message-distribution/v1/unified/counter', query, config)

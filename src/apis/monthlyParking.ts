@@ -9,13 +9,13 @@ import type { Sent } from './config/sent'
 
 const PARKING = '/monthly-parking/v1'
 
-/** What an application is for. */
+/** The purpose of an application. */
 export type ParkingScene = 'NEW' | 'RENEWAL' | 'CHANGE' | 'REFUND'
 
-/** A photo as it was sent to the address of `getUploadUrl`. */
+/** A photo that was sent to the address of `getUploadUrl`. */
 export type UploadedPhoto = { fileID: string; fileName: string }
 
-/** An application for a card: a first one, a renewal or a change. Times are "YYYY-MM-DD HH:mm:ss". */
+/** An application for a card: a first card, a renewal or a change. Times are "YYYY-MM-DD HH:mm:ss". */
 export type MonthParkingOrderRequest = {
   plateNo: string
   brandModel: string
@@ -28,7 +28,7 @@ export type MonthParkingOrderRequest = {
   applyType: Format
   projectId: string
   tenantId: string
-  /** The building whose company sends the invoice. */
+  /** The building whose company issues the invoice. */
   invoiceBuildingId: string
   lbsId: string
   lbsName: string
@@ -38,7 +38,7 @@ export type MonthParkingOrderRequest = {
   cardNo?: string
   /** The order that a change replaces. */
   preOrderNo?: string
-  /** The order that a renewal follows. */
+  /** The order that a renewal extends. */
   oldOrderNo?: string
   vehicleUserLicense?: UploadedPhoto[]
   vehicleUserIDCard?: UploadedPhoto[]
@@ -50,12 +50,12 @@ export interface MonthParkingOrder {
   status: OrderStatus
   sceneType?: ParkingScene
   orderTime?: string
-  /** How often the card has been changed; absent for a first card. */
+  /** How often the card has been changed; missing for a first card. */
   version?: number
   isRenew: boolean
   applyType: Format
   applicantName: string
-  /** Who drives the car. */
+  /** The driver's name. */
   userName: string
   phoneNumber: string
   cardOwnerPhoneAreaCode: string
@@ -74,19 +74,19 @@ export interface MonthParkingOrder {
   monthParkingPaymentType?: MonthParkingPaymentType
   oldMonthParkingType?: MonthParkingType
   oldMonthParkingPaymentType?: MonthParkingPaymentType
-  /** Yuan. */
+  /** In yuan. */
   totalFee?: number
   startTime: string
   endTime: string
   refundOrderNo?: string
-  /** The period that is refunded, spelled as the service does. */
+  /** The start of the refunded period. The service's name has this typing error. */
   refunStartTime?: string
   refunEndTime?: string
-  /** The building whose company sends the invoice. */
+  /** The building whose company issues the invoice. */
   invoiceBuildingId: string
   vehicleUserLicense: { fileName?: string; fileUrl?: string }[]
   vehicleUserOtherInfo: { fileUrl?: string }[]
-  /** The present state first. */
+  /** The current status comes first. */
   orderStatusChangeRecords: {
     status: OrderStatus
     updateTime?: string
@@ -120,7 +120,7 @@ const completeOrder = (order: SentOrder): MonthParkingOrder => ({
 
 export interface MonthParkingCard {
   status: MonthParkingCardStatus
-  /** One of them is the current period. */
+  /** The periods of the card, including the current one. */
   monthParkingTimes?: { startTime?: string; endTime?: string; isRecent?: boolean }[]
   applyType?: Format
   tenantId: string
@@ -131,14 +131,14 @@ export interface MonthParkingCard {
   plateNo: string
   orderNo: string
   cardNo: string
-  /** How often the card has been changed; absent for a first card. */
+  /** How often the card has been changed; missing for a first card. */
   version?: number
-  /** A renewal or a change is under way. */
+  /** A renewal or a change is being processed. */
   isRenew?: boolean
   isChanging?: boolean
 }
 
-/** How many places a tenant has in a month. */
+/** The number of parking spaces that a tenant has in a month. */
 export interface ParkingSpotQuota {
   tenantName: string
   remainParkingSpotCount?: number
@@ -150,11 +150,14 @@ export interface ParkingRecord {
   plateNo: string
   entryTime?: string
   spaceNo?: string
-  /** A web page that shows where the car stands. */
+  /** A web page that shows where the car is. */
   findCarH5Link?: string
 }
 
-/** A change is approved as it is; for a first card and a renewal the authorizer chooses the two types. */
+/**
+ * The result of an approval. For a first card and a renewal, the authorizer also chooses the two types; a change keeps
+ * them.
+ */
 export type ParkingApproval = {
   approve?: true
   monthParkingType?: MonthParkingType
@@ -198,7 +201,7 @@ export async function payforParkingOrder(orderNo: string) {
   )
 }
 
-/** The applications of a project that await its authorizer, or did. */
+/** The applications in a project that an authorizer has to decide, or has decided. */
 export async function getMonthParkingOrderList(query: {
   status: 'PENDING' | 'TO_BE_CONFIRMED' | 'PAID' | 'INVALID'
   page: number
@@ -240,7 +243,7 @@ export async function getParkingRecord() {
   return cars.map((car): ParkingRecord => ({ plateNo: '', ...car }))
 }
 
-/** A signed address that takes the bytes of one photo. */
+/** A signed address to which one photo can be sent. */
 export async function getUploadUrl(query: { lbsID: string; fileExtension: 'jpg' }) {
   return get.record<{ url: string; fileID: string }>(`${PARKING}/oss/upload-URL`, query)
 }
@@ -249,12 +252,12 @@ export async function setCacheUserCar(plateNo: string) {
   return post.done(PARKING + path`/customer/month-parking/cache-user-car?plateNo=${plateNo}`)
 }
 
-/** The plates that were remembered for the user. */
+/** The number plates that the user has entered before. */
 export async function getCacheUserCar() {
   return get.list<string>(`${PARKING}/customer/month-parking/get-cache-user-car`)
 }
 
-/** Withdraws the payment of a parking fee that was begun. */
+/** Cancels a started payment of a parking fee. */
 export async function orderCancelPayInTP(orderNo: string) {
   return post.done(
     path`/temporary-parking/v1/orders/order-cancel-pay?orderNo=${orderNo}`,

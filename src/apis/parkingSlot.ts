@@ -4,7 +4,7 @@ import type { Sent } from './config/sent'
 
 const PARKING_SLOT = '/profile/v1/parking/slot'
 
-/** A parking space that the user pays property fees for. */
+/** A parking space for which the user pays property fees. */
 export interface ParkingSpace {
   id: string
   userId: string
@@ -13,7 +13,7 @@ export interface ParkingSpace {
   parkingId: string
   parkingCode: string
   fullName: string
-  /** The space's number in the billing system. */
+  /** The number of the space in the billing system. */
   jdeBill: string
   createTime?: string
 }
@@ -33,7 +33,7 @@ export async function getParkingList() {
   return spaces.map((space): ParkingSpace => ({ ...NOTHING_SAID, ...space }))
 }
 
-/** Answers with true in `data` once the space is bound. */
+/** Returns true in `data` if the space was added to the account. */
 export async function addParkingSpace(space: Omit<ParkingSpace, 'id' | 'userId' | 'createTime'>) {
   return post.yes(PARKING_SLOT, space, { isHandleError: false })
 }

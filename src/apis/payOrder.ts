@@ -3,7 +3,7 @@ import { get, post, type RequestConfig } from './config/request'
 
 const PAY = '/velmora-pay/v1/c'
 
-/** What a shop's QR code at the till stands for. */
+/** The content of the QR code at a shop's till. */
 export interface SpecialOfferScene {
   tenantConfigId: string
   tenantId: string
@@ -14,7 +14,7 @@ export interface SpecialOfferScene {
 
 export interface SpecialOfferOrder {
   id: string
-  /** "PAID", "UNPAID"; anything else has failed. */
+  /** "PAID" or "UNPAID"; all other values mean that the payment has failed. */
   paymentStatus: string
 }
 

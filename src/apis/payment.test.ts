@@ -16,7 +16,7 @@ beforeEach(() => {
   vi.mocked(post.record).mockResolvedValue({ params })
 })
 
-/** The last two are nothing that the app can pay by. */
+/** The app doesn't support the last two. */
 const OPTIONS = [{ name: 'ALIPAY' }, { name: 'WECHATPAY' }, { name: 'PAY_BY_FACE' }, {}]
 
 function stubServices(company: string, accepted: string[]) {
@@ -32,7 +32,7 @@ test.each<[ProductType, string[], string[]]>([
   ['BILLING', ['微信支付', '现金'], ['WECHATPAY']],
   ['BILLING', [], []],
   ['MAINTENANCE', [], ['ALIPAY', 'WECHATPAY']],
-])('%s, for which the payee takes %j, can be paid by %j', async (productType, accepted, names) => {
+])('%s can be paid by %j, if the payee accepts %j', async (productType, accepted, names) => {
   stubServices('PM01', accepted)
   const options = await getPayOptionsAPI('100', productType, 'b-1', '')
   expect(options.map(({ name }) => name)).toEqual(names)
@@ -41,7 +41,7 @@ test.each<[ProductType, string[], string[]]>([
   expect(asked.every((question) => question.includes('200'))).toBe(true)
 })
 
-test('without a payee there is nothing to choose from, and nothing to ask', async () => {
+test('without a payee there are no options, and no request is sent', async () => {
   stubServices('', [])
   expect(await getPayOptionsAPI('100', 'MAINTENANCE', 'b-1', '')).toEqual([])
   expect(get.list).not.toHaveBeenCalled()
@@ -61,12 +61,12 @@ test.each<[PayOptionName, string, string | undefined]>([
   else await expect(payment).rejects.toMatchObject({ message: errMsg, payOption })
 })
 
-test('an option that has no payment app starts nothing', async () => {
+test('an option without a payment app starts nothing', async () => {
   await expect(requestPayment('session-1', 'WECHATPAY_DIRECT_DEBIT')).rejects.toHaveProperty('message')
   expect(post.record).not.toHaveBeenCalled()
 })
 
-test('a correlation id belongs to one payment', async () => {
+test('each payment has its own correlation id', async () => {
   expect(await requestPayment('session-1', undefined, { correlationId: 'id-1' })).toEqual({
     errMsg: 'requestPayment:ok',
     payOption: 'WECHATPAY',
@@ -76,14 +76,14 @@ test('a correlation id belongs to one payment', async () => {
   expect(headers).toEqual([{ X_Correlation_Id: 'id-1' }, undefined])
 })
 
-test('who has left while the order was signed sees no payment app', async () => {
+test("the payment app doesn't open if the user has left while the order was signed", async () => {
   expect(await requestPayment('session-1', 'WECHATPAY', { mayOpen: () => false })).toMatchObject({
     errMsg: 'requestPayment:cancel',
   })
   expect(payWithWeixin).not.toHaveBeenCalled()
 })
 
-test('the signed order goes to Alipay and into no log', async () => {
+test('the signed order is passed to Alipay and never logged', async () => {
   const logs = (['log', 'info', 'debug', 'warn', 'error'] as const).map((level) => vi.spyOn(console, level))
   await requestPayment('session-1', 'ALIPAY')
   expect(payWithAlipay).toHaveBeenCalledWith(signedOrder)

@@ -10,7 +10,7 @@ import { getBuilding } from './hiveView'
 
 const SERVICES = '/payment/v1/services'
 
-/** The pay options, and the names under which the billing service lists them. */
+/** The payment options, with the names that the billing service uses for them. */
 export const PayOptionMapping = {
   WECHATPAY: '微信支付',
   ALIPAY: '支付宝支付',
@@ -23,17 +23,17 @@ export interface PayOption {
   name: PayOptionName
 }
 
-/** What is paid for, with the company of the building that gets the money. */
+/** The kinds of orders, and the field of a building that names the company that receives the money. */
 const PAYEES = {
   BILLING: 'propertyManagementCo',
   MAINTENANCE: 'propertyManagementCo',
   FLEX_SPACE: 'propertyDeveloperCo',
   MONTHLY_PARKING: 'propertyDeveloperCo',
 } as const
-/** For the last two the caller names the company itself. */
+/** For the last two, the caller passes the company. */
 export type ProductType = keyof typeof PAYEES | 'CUSTOMIZED_PROCESS' | 'ITEM_LEASING'
 
-/** How a payment ended; every other end is a failure. */
+/** The result of a payment. All results that aren't listed are failures. */
 export interface PaymentResult {
   errMsg: 'requestPayment:ok' | 'requestPayment:cancel'
   payOption: PayOptionName
@@ -41,14 +41,17 @@ export interface PaymentResult {
 
 export class PaymentFailure extends Error {
   constructor(
-    /** The platform's own words. */
+    /** The platform's message. */
     message: string,
     readonly payOption: PayOptionName,
   ) {
     super(message)
   }
 
-  /** Alipay's words for "the money may have moved": still at work, also on an earlier try, or outcome unknown. */
+  /**
+   * Alipay codes after which the money may have been transferred: the payment, or an earlier attempt, is being
+   * processed, or its result is unknown.
+   */
   get mayBePaid(): boolean {
     return /8000|5000|6004/.test(this.message)
   }
@@ -68,7 +71,7 @@ export interface AlipayTransaction {
   response_text: string
 }
 
-/** What WeChat's life payment needs to know to sign a direct debit. */
+/** The data that WeChat needs to set up automatic payment. */
 export interface DirectDebitConfig {
   companyCode: string
   merchantAccount: string
@@ -85,7 +88,7 @@ const NO_DIRECT_DEBIT: DirectDebitConfig = {
   paymentItemIds: { APP: '', OFFICIAL_ACCOUNT: '', MINI_PROGRAM: '' },
 }
 
-/** The app can't pay by an option that is newer than itself. */
+/** Options that this version of the app doesn't know are left out. */
 const isKnown = (option: Partial<PayOption>): option is PayOption =>
   option.name !== undefined && Object.hasOwn(PayOptionMapping, option.name)
 
@@ -125,7 +128,7 @@ async function getPayee(
   return { company: building?.[PAYEES[productType]], projectId: building?.projectId }
 }
 
-/** An id that the service doesn't know comes back without a building. */
+/** Returns undefined for an unknown id: the service then returns no building. */
 async function findBuilding(buildingId: string): Promise<Building | undefined> {
   const { building } = await getBuilding({ buildingId })
   return building
@@ -133,11 +136,11 @@ async function findBuilding(buildingId: string): Promise<Building | undefined> {
 
 interface PaymentOptions {
   correlationId?: string
-  /** Asked right before the provider's app comes to the front: the order took a while to be signed. */
+  /** Called right before the payment app opens, because signing the order takes time. */
   mayOpen?(): boolean
 }
 
-/** Pays a session in the provider's app. A user who backs out there, or before, is a result, not a failure. */
+/** Pays a session in the provider's app. A payment that the user cancels resolves, too. */
 export async function requestPayment(
   sessionId: string,
   payOption: PayOptionName = 'WECHATPAY',
@@ -199,7 +202,7 @@ function decodeBase64(text: string): string {
 }
 
 export async function getWechatLifeConfigAPI(buildingId: string): Promise<DirectDebitConfig> {
-  // A release doesn't even hold the test account.
+  // A release doesn't contain the test account.
   if (import.meta.env.MODE !== 'prod' && (stage === 'dev' || stage === 'qa')) return TEST_DIRECT_DEBIT
   const building = await findBuilding(buildingId)
   if (!building?.propertyManagementCo) return NO_DIRECT_DEBIT
@@ -212,7 +215,7 @@ export async function getWechatLifeConfigAPI(buildingId: string): Promise<Direct
   return { ...NO_DIRECT_DEBIT, ...config }
 }
 
-/** The key under which WeChat's life payment finds the bills of a room; none where it doesn't know the room. */
+/** Returns the key with which WeChat finds the bills of a room; empty if WeChat doesn't know the room. */
 export async function postWechatPayUserRoomProxyAPI(
   roomId: string,
   userId = useAppStore().userInfo.data?.id ?? '',

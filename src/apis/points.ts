@@ -7,9 +7,9 @@ const POINTS = '/points/v1'
 const SILENT = { isHandleError: false, skipCodeCheck: true }
 
 export interface PointsRecord {
-  /** Below 0 when points were spent. */
+  /** Negative when points were spent. */
   number: number
-  /** Code of the kind of record. */
+  /** The code for the kind of record. */
   remark?: string
   remarkName?: string
   createDate?: string
@@ -27,17 +27,17 @@ export interface PointsMonth {
 }
 
 export interface PointsConfig {
-  /** What is offered of qr, photo, wxpay and alipay, joined by ",". */
+  /** The available ways, out of qr, photo, wxpay and alipay, joined by ",". */
   codes: string
   wxAuth?: boolean
   aliAuth?: boolean
-  /** The business circle's merchant id at WeChat Pay. */
+  /** The merchant id of the business district at WeChat Pay. */
   mchId?: string
 }
 
 export interface PointsGuide {
   id: string
-  /** 4 for scanning receipts, 8 for photographing them. */
+  /** 4: scanning receipts, 8: photographing receipts. */
   type: number
   typeName?: string
   /** HTML */
@@ -47,19 +47,19 @@ export interface PointsGuide {
 export interface ReceiptPhoto {
   imgUrl: string
   title: string
-  /** "1" waits for its review, "2" approved, "3" rejected. */
+  /** "1" in review, "2" approved, "3" rejected. */
   state?: string
-  /** Of the rejection. */
+  /** The reason for a rejection. */
   reason?: string
   integralNumber?: number
 }
 
-/** How many points are about to expire. */
+/** Returns how many points are about to expire. */
 export async function tevGetCrmIntegralQuantity() {
   return get.value<number>(`${POINTS}/member/integral_clear/quantity`, {}, SILENT)
 }
 
-/** Type 0 is all records, 1 what was earned, 2 what was spent. */
+/** Type 0 is all records, 1 earned points, 2 spent points. */
 export async function tevGetCrmIntegralRecord(query: { page: number; size: number; type: 0 | 1 | 2 }) {
   const months = await get.page<Partial<PointsMonth>>(`${POINTS}/member/integral/record`, query)
   return mapPage(months, ({ month = '', details = [], ...sums }): PointsMonth => ({
@@ -69,7 +69,7 @@ export async function tevGetCrmIntegralRecord(query: { page: number; size: numbe
   }))
 }
 
-/** Whether automatic points are offered at a site; only the header names it. */
+/** Returns whether a site offers automatic points. The service reads the site from the header only. */
 export async function tevGetAutoPointsEntryVerify(lbsId: string) {
   const url = `${POINTS}/auto_points/entry/verify`
   return get.record<{ open: boolean }>(url, {}, { ...SILENT, requireLogin: false, header: { lbsId } })
@@ -80,13 +80,13 @@ export async function tevGetPointsConfig(): Promise<PointsConfig> {
   return { codes: '', ...config }
 }
 
-/** Why a receipt brings no points. */
+/** The reason why a receipt earns no points. */
 export interface NoPoints {
   errorCode: string
   errorMessage?: string
 }
 
-/** Claims the points of a receipt. Answers with their number, with why there are none, or with nothing at all. */
+/** Claims the points for a receipt. Returns their number, the reason why there are none, or nothing. */
 export async function qrCodeAutoPoints(query: { billFileName: string }) {
   const url = `${POINTS}/qr-code/auto-points`
   const { data } = await get.reply<Partial<ResponseEnvelope<number | string | NoPoints | null>>>(url, query)
@@ -97,12 +97,15 @@ export async function memberEquities(query: { type: number | string }) {
   return get.list<PointsGuide>(`${POINTS}/member/equities`, query)
 }
 
-/** "PENDING": points of WeChat Pay wait to be claimed. Of a member who collects none there the service refuses to tell. */
+/**
+ * Returns "PENDING" if points from WeChat Pay can be claimed. The service refuses the request for members who don't
+ * collect points there.
+ */
 export async function wxEasyPointsCommitStatus() {
   return get.reply<{ pointsCommitStatus?: string }>(`${POINTS}/auto/points/commit-status`, {}, SILENT)
 }
 
-/** State 1 is photos that wait for their review, 2 the others. */
+/** State 1 is photos in review, 2 all others. */
 export async function bonusPhotoPage(query: { page: number; size: number; state: 1 | 2 }) {
   const photos = await get.page<Partial<ReceiptPhoto>>(`${POINTS}/bonus/photo/page`, query, SILENT)
   return mapPage(photos, (photo): ReceiptPhoto => ({ imgUrl: '', title: '', ...photo }))

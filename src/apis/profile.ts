@@ -26,11 +26,11 @@ export type UserUpdate = Pick<CustomerUser, 'avatar' | 'realName' | 'gender' | '
 export interface Vehicle {
   id: string
   vehicleNo: string
-  /** Missing for plates that the app doesn't know the kind of. */
+  /** Missing for plates of a kind that the app doesn't know. */
   licensePlateType?: LicensePlateType
 }
 
-/** An application for an identity. What a format doesn't ask for stays away. */
+/** An application for an identity. Fields that a format doesn't ask for are missing. */
 export type IdentityRequest = { [Field in keyof IdentityForm]: string } & {
   gender?: 0 | 1 | 2
   healthAuthority?: 0 | 1
@@ -38,18 +38,18 @@ export type IdentityRequest = { [Field in keyof IdentityForm]: string } & {
   email?: string
   roomNumber?: string
   floorId?: string
-  /** The code that was sent to the company's e-mail address, and what goes with it. */
+  /** The code that was sent to the company's e-mail address, and related fields. */
   verifyCode?: string
   birthday?: string
 }
 
-/** What the points service knows of a member. */
+/** A member's record in the points service. */
 export interface VIPIntegral {
   grade: string
   gradeName: string
   grades: string[]
   upGradationStatus?: number
-  /** The points that the member has now. */
+  /** The member's current points. The service's name has this typing error. */
   currnentintegral?: number
   vipcode: string
   mobile?: string
@@ -58,13 +58,13 @@ export interface VIPIntegral {
   groupId?: string
 }
 
-/** 0: the user has yet to accept the brand's current text. */
+/** 0: the user still has to accept the brand's current text. */
 export interface AgreementCheck {
   membershipAgreementReminder?: 0 | 1
   privacyPolicyReminder?: 0 | 1
 }
 
-// --- The service leaves out what is empty -------------------------------------------------------------------------
+// --- Records as the service sends them -----------------------------------------------------------------------------
 
 const completeUser = (user: Sent<CustomerUser, 'id'>): CustomerUser => ({
   nickName: '',
@@ -82,11 +82,11 @@ async function identitiesAt(url: string): Promise<CustomerIdentity[]> {
   return (await get.list<SentIdentity>(PROFILE + url)).map(completeIdentity)
 }
 
-// --- Calls ----------------------------------------------------------------------------------------------------------
+// --- Requests ------------------------------------------------------------------------------------------------------
 
 type BrandAtSite = { brandId: string; lbsId: string }
 
-/** With `isFresh` he is as the service has him now. Where it can't say, the caller does. */
+/** With `isFresh`, never uses a cached response. Callers decide what to do if the service is down. */
 export async function getUser({
   shouldRefreshToken,
   isFresh = false,
@@ -95,7 +95,7 @@ export async function getUser({
   return completeUser(await get.record(`${PROFILE}/customer/users/current`, {}, config))
 }
 
-/** For calls in the name of somebody whose session hasn't begun yet. */
+/** For requests with the token of a session that hasn't started yet. */
 const nameOf = (accessToken: string) => ({
   requireLogin: false,
   isHandleError: false,
@@ -134,7 +134,7 @@ export async function setUserPassword(first: { password: string }) {
   return put.done(`${PROFILE}/customer/users/setPassword`, first)
 }
 
-/** Closes the account. After a try that nobody has answered it may be closed already. */
+/** Closes the account. If an earlier attempt got no response, the account may already be closed. */
 export async function updateUserInvalid(
   confirmation: { verifyCode: string; areaCode?: string },
   mayBeClosed: boolean,
@@ -160,7 +160,7 @@ export async function getAuthList() {
   return identitiesAt('/customer/identities')
 }
 
-/** The identities under the current brand. */
+/** The user's identities for the current brand. */
 export async function getAuthListVersion2() {
   return identitiesAt('/customer/identities/under_brand')
 }
@@ -169,7 +169,7 @@ export async function delAuthPoint({ id }: { id: string }) {
   return del.done(PROFILE + path`/customer/identities/${id}`)
 }
 
-/** Applies for an identity; with the id of an expired or rejected one, applies for that again. */
+/** Applies for an identity. With the id of an expired or rejected one, applies for that again. */
 export async function addAuthPoint(request: IdentityRequest, staffId?: string) {
   const config = { isHandleError: false }
   return staffId
@@ -200,17 +200,17 @@ export async function brandAndAgreementCheck({ brandId, lbsId }: BrandAtSite): P
   }
 }
 
-/** False and true stand for 0 and 1. A flag that is missing says neither. */
+/** The service also sends booleans for 0 and 1. A missing flag means neither. */
 type SentCheck = { [Flag in keyof AgreementCheck]: 0 | 1 | boolean }
 
 const flagOf = (flag?: 0 | 1 | boolean) => (flag === undefined ? undefined : flag ? 1 : 0)
 
-/** Ids of the sites that the user is at most often. */
+/** Ids of the sites where the user is most often. */
 export async function getLbsCommon() {
   return (await get.list<string | number>(`${PROFILE}/customer/lbs/common`)).map(String)
 }
 
-/** Rejects with nothing when nobody is signed in or the user has no default site. */
+/** Rejects without a reason if nobody is signed in or the user has no default site. */
 export async function getDefaultLbs() {
   if (!isLogin()) return Promise.reject()
   const url = `${PROFILE}/customer/default/lbs`
@@ -218,7 +218,7 @@ export async function getDefaultLbs() {
   return site ?? Promise.reject()
 }
 
-/** Whether a chosen site may be saved as the default now. */
+/** Returns whether a chosen site may be saved as the default now. */
 export async function updateDefaultLbs(lbsId: string): Promise<boolean> {
   return POINTS_MODEL_LBS[stage].some((site) => site.lbsId === lbsId) || isLogin()
 }
@@ -230,13 +230,13 @@ export async function getMBXUserInfo() {
 
 export async function getVIPIntegral(): Promise<VIPIntegral | null> {
   const member = await get.optional<Partial<VIPIntegral>>(`${POINTS}/member/current`)
-  // Who is no member may get a record without any fields.
+  // For users who aren't members, the service may return an empty record.
   if (!member || Object.keys(member).length === 0) return null
   const points = amountOf(member.currnentintegral)
   return { grade: '', gradeName: '', grades: [], vipcode: '', ...member, currnentintegral: points }
 }
 
-/** Answers whatever the code says: the form has words of its own for some. */
+/** Resolves with any `code`, because the form has its own texts for some. */
 export async function getEmailCode(request: { email: string; tenantId: string }) {
   return post.reply<ResponseEnvelope>(`${PROFILE}/send/email/identity`, request, { skipCodeCheck: true })
 }

@@ -6,7 +6,7 @@ export async function getSceneUser(query: { triggerPoint: 0 }) {
   return get.done(`${QUESTIONNAIRE}/scene/user`, query, { isHandleError: false })
 }
 
-/** 1 asks for the red dot. */
+/** 1: the entry shows a red dot. */
 export async function getUserShowRedDot() {
   return get.value<0 | 1>(`${QUESTIONNAIRE}/my_questionnaire/show_reddot`, {}, { skipCodeCheck: true })
 }

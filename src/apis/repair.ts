@@ -11,16 +11,16 @@ const REPAIR_ORDERS = '/repair/v1/c/repair/repair-orders'
 export type RepairStatus =
   'ACCEPTING' | 'DISPATCHED' | 'REPAIRED' | 'TO_BE_PAID' | 'PAID' | 'COMPLETED' | 'CANCELLED'
 
-/** Times are "YYYY-MM-DD HH:mm:ss"; those that are open are absent or empty. Amounts are yuan. */
+/** Times are "YYYY-MM-DD HH:mm:ss", and empty or missing while they are unknown. Amounts are in yuan. */
 export interface RepairOrder {
   orderNo: string
   description: string
   positionItem: Partial<Record<'projectName' | 'buildingName' | 'floorName' | 'roomName' | 'area', string>>
   orderTime: string
-  /** The window that the user asked for. */
+  /** The start of the time window that the user has chosen. */
   expectedArrivalStartTime: string
   expectedArrivalEndTime: string
-  /** The time that the property's staff fixed. */
+  /** The time that the property's staff has set. */
   arriveTime: string
   imageUrls: string[]
   videoUrl?: string
@@ -30,13 +30,13 @@ export interface RepairOrder {
   /** With the monthly bill, in the app, or at the counter. */
   paymentType?: PAYMENT_TYPE
   comment?: string
-  /** 0 to 5. */
+  /** From 0 to 5. */
   rating?: number
   isReviewed?: boolean
   isAppliedInvoice?: boolean
-  /** 1 once the accounts know the order; no invoice before. */
+  /** 1 when the accounting system has the order. Before that, it can't have an invoice. */
   isSendJde?: 0 | 1
-  /** Newest first. */
+  /** The newest first. */
   orderStatusChangeRecords: { type: string; status: RepairStatus; updateTime?: string }[]
   buildingId: string
   projectId?: string
@@ -80,7 +80,7 @@ export interface RepairEnums {
   orderPriority: NamedCode[]
   orderStatus: NamedCode[]
   repairType: NamedCode[]
-  /** The statuses as the customer sees them. */
+  /** The statuses with the names that customers see. */
   cOrderStatus: NamedCode[]
 }
 
@@ -90,7 +90,7 @@ export interface PriceCategory {
   items?: { name: string; subItems?: { name: string; value?: string | number }[] }[]
 }
 
-/** A site's reference prices in each language. */
+/** The reference prices of a site, in each language. */
 export type ReferencePrices = Partial<Record<'zh-CN' | 'en-US', PriceCategory[]>>
 
 export async function addRepair(draft: RepairDraft) {
@@ -129,14 +129,14 @@ export async function addReview(orderNo: string, review: { comment: string; rati
   return post.done(REPAIR_ORDERS + path`/${orderNo}/review`, review)
 }
 
-/** Opens the payment session of the repair fee. */
+/** Opens the payment session for the repair fee. */
 export async function getOrderSign({ orderNo }: { orderNo: string }) {
   return put.record<{ paymentSessionId: string }>(REPAIR_ORDERS + path`/${orderNo}/payment`, undefined, {
     isFormData: true,
   })
 }
 
-/** The site goes by its code. Where no prices are published there may be nothing to tell. */
+/** The site is identified by its code. The service may return nothing if no prices are published. */
 export async function getPriceAPI(code: string) {
   const url = path`/cms/v1/tev-property-repair-reference-quotations-by-locale?_locale=all&lbs.code=${code}`
   const config = { requireLogin: false, skipCodeCheck: true, isHandleError: false }

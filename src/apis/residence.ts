@@ -9,14 +9,14 @@ import type { Sent } from './config/sent'
 const USERS = '/profile/v1/customer/users'
 const IDENTITIES = '/profile/v1/customer/identities'
 
-/** A room whose household the user may manage, if his level there is 1 or more. */
+/** A room of the user. They manage its household if `authorizer` is 1 or more. */
 export type AuthorizedRoom = Pick<
   CustomerIdentity,
   'projectName' | 'buildingName' | 'roomNumber' | 'authorizer' | 'projectId' | 'buildingNumber'
 >
 
 export interface RoomResident {
-  /** Id of the resident's identity. */
+  /** The id of the resident's identity. */
   id: string
   userName: string
   mobile: string
@@ -26,7 +26,7 @@ export interface RoomResident {
   authorizer: number
   /** The relation of a family member. */
   positionName?: string
-  /** 1: the gates know the face. */
+  /** 1: the gates recognise the resident's face. */
   facePicStatus?: 0 | 1
   /** "YYYY-MM-DD HH:mm:ss" */
   createTime?: string
@@ -34,7 +34,7 @@ export interface RoomResident {
 
 export interface IdentityDetail extends CustomerIdentity {
   buildingUnitNumber: string
-  /** Address of the face picture. */
+  /** The address of the face picture. */
   remark?: string
   facePicStatus?: 0 | 1
 }
@@ -80,7 +80,7 @@ export async function getResidentListAPI(query: {
   }))
 }
 
-/** 1 lets a resident manage the household, 0 withdraws it. */
+/** 1 allows a resident to manage the household, 0 withdraws that. */
 export async function updateAuthorizationAPI(authorizer: 0 | 1, id: string) {
   return put.done(`${IDENTITIES}/authorize`, { authorizer, id })
 }
@@ -89,7 +89,7 @@ export async function auditResidenceAPI(id: string, status: RoomResident['status
   return put.done(`${IDENTITIES}/audit`, { id, status })
 }
 
-/** Removes a resident, or rejects who has applied. */
+/** Removes a resident, or rejects an applicant. */
 export async function deleteResidenceAPI(id: string) {
   return del.done(IDENTITIES + path`/${id}`, { id })
 }
@@ -103,7 +103,7 @@ export async function getAuthDetailAPI(id: string): Promise<IdentityDetail> {
   return { buildingUnitNumber: '', ...completeIdentity(identity) }
 }
 
-/** A refusal has no positions. */
+/** A refusal contains no positions. */
 export async function getPositionAPI(query: { projectId: string }) {
   const url = `${USERS}/duties`
   const { duties = [], von } = await get.reply<Partial<Positions>>(url, query, { skipCodeCheck: true })

@@ -6,10 +6,10 @@ import { mapPage } from './config/resultPage'
 const ROBOT = '/robot-integration/v1/robot'
 const POINTS = '/robot-integration/v1/point'
 
-/** Who runs the robots; none named means those that deliver. */
+/** The company that runs the robots. Empty for delivery robots. */
 export type RobotSupplier = '' | 'YOGO_FOOD_DELIVERY' | 'YOGO_RECOVERY'
 
-/** The user lets a supplier know him. */
+/** The user's permission for a supplier to identify them. */
 export interface RobotAuthorization {
   id: string
   supplier: Exclude<RobotSupplier, ''>
@@ -21,7 +21,7 @@ export interface RobotEnterprise {
   name: string
 }
 
-/** What the user earned by recycling. */
+/** The points that the user has earned by recycling. */
 export interface RobotPoints {
   points?: number
   /** Their value in yuan. */
@@ -30,7 +30,7 @@ export interface RobotPoints {
 
 export interface RobotPointsRecord {
   pointChangeType: string
-  /** Negative where points were taken. */
+  /** Negative when points were taken away. */
   changeValue?: number
   createTime?: string
   reason: string
@@ -42,12 +42,12 @@ export async function getRobotAuthStatus(projectId: string, supplier: RobotSuppl
   return get.yes(`${ROBOT}/auth-status`, { projectId, supplier })
 }
 
-/** Authorises the supplier. */
+/** Gives the supplier the user's permission. */
 export async function getRobotAuth(projectId: string, projectName: string, supplier: RobotSupplier) {
   return get.yes(`${ROBOT}/auth`, { projectId, projectName, supplier })
 }
 
-/** Answers with the address of the supplier's web page. */
+/** Returns the address of the supplier's web page. */
 export async function getRobotSignWithBuildingIds(query: AtBuildings & { supplier: RobotSupplier }) {
   return get.value<string>(`${ROBOT}/signWithBuildingIds`, withJoinedIds(query))
 }
@@ -56,7 +56,7 @@ export async function getRobotPurchaseBuildingIds(query: AtBuildings) {
   return get.list<RobotEnterprise>(`${ROBOT}/purchaseBuildingIds`, withJoinedIds(query))
 }
 
-/** Without buildings none are sent. */
+/** Leaves the field out if there are no buildings. */
 function withJoinedIds(query: AtBuildings) {
   return { ...query, buildingIds: query.buildingIds?.join(',') || undefined }
 }
@@ -69,7 +69,7 @@ export async function getRobotAuthList() {
   return get.list<RobotAuthorization>(`${ROBOT}/auth-list`)
 }
 
-/** The agreement as HTML. */
+/** Returns the agreement as HTML. */
 export async function getRobotServiceAgreement(projectId: string) {
   return get.value<string>(`${ROBOT}/agreement`, { projectId })
 }

@@ -3,9 +3,9 @@ import { get, post } from './config/request'
 const SEND = '/profile/v1/send/sms'
 
 export interface Captcha {
-  /** Names the captcha when it is answered. */
+  /** Identifies the captcha in the answer. */
   key: string
-  /** Source of the picture. */
+  /** The source of the picture. */
   image: string
 }
 

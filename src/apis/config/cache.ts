@@ -7,10 +7,10 @@ import { isPlainRecord } from '@/utils/records'
 import { addressOf, type Call } from './call'
 import { sessionUser } from './tokens'
 
-/** Kept as a whole, but not for every name that somebody looks for. */
+/** Only the whole list is cached, not the results of searches. */
 const CITIES = '/hive-view/v1/hiveas/v2/cities'
 
-/** Reads whose last good reply serves while the network or the gateway is down. */
+/** Paths of requests whose last successful response is used while the network or the gateway is down. */
 const CACHED_URL_PREFIXES = [
   '/profile/v1/customer/users/current',
   '/hive-view/v1/hiveas/lbs',
@@ -27,7 +27,7 @@ const CACHED_URL_PREFIXES = [
   CITIES,
 ]
 
-/** Its reply depends on the site that the call's header names. */
+/** The response depends on the site in the request's header. */
 const SITE_CHECK = '/points/v1/auto_points/entry/verify'
 
 const KEY_PREFIX = 'zCA_'
@@ -37,7 +37,7 @@ interface CachedResponse {
   res: unknown
   for: string
   at: number
-  /** The answer was given to the signed-in user and goes with him. */
+  /** The response belongs to the user and is deleted when they sign out. */
   isPersonal: boolean
 }
 
@@ -45,9 +45,9 @@ const isEntry = recordOf<CachedResponse>({ for: isText, at: isNumber })
 
 storage.setExpendable(KEY_PREFIX)
 
-/** Keeps the answer of a cached call. */
+/** Stores the response of a request, if that kind of request is cached. */
 export function setCache(call: Call, answer: unknown): void {
-  // The call that tells who has signed in is the first to know.
+  // The request that loads the current user may finish before the user's id is known.
   const tellsUser = call.config.isGetUserInfo && isPlainRecord(answer)
   const user = tellsUser ? String(answer.id) : sessionUser()
   if (!isCached(call, user)) return
@@ -83,7 +83,7 @@ function removeItems(isGone: (entry: CachedResponse) => boolean): void {
   }
 }
 
-/** Of a user who isn't known yet nothing is kept, nor what is asked with a token of its own. */
+/** Nothing is cached before the user's id is known, nor for requests with their own token. */
 function isCached({ url, data, config }: Call, user: string): boolean {
   if ((config.requireLogin && !user) || config.header?.Authorization) return false
   if (url.startsWith(CITIES) && isPlainRecord(data) && Object.keys(data).length > 0) return false

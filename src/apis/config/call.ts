@@ -2,7 +2,7 @@ import { environment } from '@/environment'
 import type { HttpFields, HttpRequest } from '@/platform/http'
 import type { Form } from './answer'
 
-/** The body of a gateway reply. `code` "000000" is success; some services answer with the bare data instead. */
+/** The body of a gateway response. `code` "000000" means success. Some services send the data without this envelope. */
 export interface ResponseEnvelope<Data = unknown> {
   code: string
   data: Data
@@ -13,27 +13,29 @@ export interface ResponseEnvelope<Data = unknown> {
 }
 
 export interface RequestConfig {
-  /** The call needs a signed-in user and carries the token. */
+  /** Requires a signed-in user and sends the token. */
   requireLogin?: boolean
-  /** A failure may be shown to the user. */
+  /** If false, failures are not shown to the user. */
   isHandleError?: boolean
-  /** An invalid token is renewed and the call sent again. */
+  /** Renews an invalid token and sends the request again. */
   shouldRefreshToken?: boolean
-  /** Refusals are the caller's business: `reply` resolves with them, everything else rejects without a message. */
+  /** The caller handles refusals: `reply` resolves with them, all other functions reject without a message. */
   skipCodeCheck?: boolean
-  /** Milliseconds. */
+  /** In milliseconds. */
   timeout?: number
-  /** A sign-in or the renewal itself: no gate, no token, a form as body. */
+  /** For sign-ins and for renewing the token: no session check, no token, and a form as body. */
   isAuthRequest?: boolean
   isFormData?: boolean
-  /** Success ends the session. */
+  /** A successful response ends the session. */
   isLogout?: boolean
   isUserCancel?: boolean
-  /** The session was to end with it: where that is over already, it is done, and nobody has to sign in. */
+  /**
+   * For requests that end the session: if it is already over, they succeed, and the user doesn't have to sign in again.
+   */
   endsAnyway?: boolean
-  /** The call that loads the current user. */
+  /** The request that loads the current user. */
   isGetUserInfo?: boolean
-  /** Only an answer of now serves, not the last one that was kept. */
+  /** Never uses a cached response. */
   isFresh?: boolean
   header?: Record<string, string>
 }
@@ -47,7 +49,7 @@ export const DEFAULT_CONFIG = {
 }
 
 export interface Call {
-  /** A path under the gateway, or a whole address. */
+  /** A path of the gateway, or a whole address. */
   url: string
   method: NonNullable<HttpRequest['method']>
   data?: HttpFields | readonly unknown[] | string
@@ -61,7 +63,7 @@ export function addressOf(url: string): string {
   return WHOLE_ADDRESS.test(url) ? url : environment.api + url
 }
 
-/** Only the gateway gets the user's token, also when a whole address is called. */
+/** Returns true if the address belongs to the gateway. Only the gateway receives the user's token. */
 export function isGateway(url: string): boolean {
   const gateway = new URL(`${environment.api}/`, location.href).href
   return new URL(addressOf(url), location.href).href.startsWith(gateway)

@@ -4,23 +4,23 @@ import { showModal, showToast } from '@/platform/messages'
 import { isPlainRecord } from '@/utils/records'
 import type { RequestConfig } from './call'
 
-/** What a call rejects with: the gateway's refusal with the status it came with, or a failure of the network. */
+/** What a request rejects with: the gateway's refusal with its status, or a network failure. */
 export interface CallFailure {
   statusCode?: number
   code?: string
   message?: string
   langMessage?: string
-  /** The platform's words when no answer came. */
+  /** The platform's message if there was no response. */
   errMsg?: string
   errno?: number
   errType?: 'NETWORK'
-  /** The call went out to change something, and nobody knows whether it has. */
+  /** The request may have changed something: it was sent, but there was no response. */
   isUndecided?: boolean
 }
 
 /**
- * What a call rejects with that nobody waits for any more: sign-in was abandoned, or the reply belongs to a session that
- * is over. There is nothing to tell the user, and nothing was done.
+ * Thrown when the result of a request no longer matters: the user didn't sign in, or the response belongs to an earlier
+ * session. Nothing was changed, and the user gets no message.
  */
 export class Abandoned extends Error {}
 
@@ -33,7 +33,7 @@ const NETWORK_NUMBERS = [600001, 600003, 5]
 const NETWORK_WORDS =
   /请求超时|timeout|网络连接已中断|似乎已断开与互联网的连接|net::ERR|abort statusCode:-1|interrupted/
 
-/** Marks failures of the network, which get words of their own. */
+/** Marks network failures, which have their own message. */
 export function errorFormatter({ errMsg = '', errno }: CallFailure): CallFailure {
   const isNetwork =
     NETWORK_NUMBERS.includes(errno ?? 0) || (errMsg.includes('request:fail') && NETWORK_WORDS.test(errMsg))
@@ -42,46 +42,46 @@ export function errorFormatter({ errMsg = '', errno }: CallFailure): CallFailure
     : { errMsg, errno, message: errMsg }
 }
 
-/** Neither the gateway nor the network could answer, which says nothing of the question. */
+/** Returns true if the gateway or the network was down, so that the request wasn't answered at all. */
 export function isOutage(failure: unknown): boolean {
   const { errMsg, statusCode = 0 } = (failure ?? {}) as CallFailure
   return errMsg !== undefined || (statusCode >= 500 && statusCode <= 599)
 }
 
-/** No answer is not a no: what was to be done may have been done. */
+/** Returns true if the request may have been carried out although there was no response. */
 export const isUndecided = (failure: unknown): boolean =>
   (failure as CallFailure | undefined)?.isUndecided === true
 
-/** The user had to sign in again and didn't. */
+/** Returns true if the session had expired and the user didn't sign in again. */
 export function isSessionOver(failure: unknown): boolean {
   if (failure instanceof Abandoned) return true
   const { code, statusCode } = (failure ?? {}) as CallFailure
   return code === '300000' || statusCode === 401
 }
 
-/** Neither says anything of the question itself. */
+/** Returns true for failures that are not an answer to the request itself. */
 export function isAbandonedOrOffline(failure: unknown): boolean {
   return failure instanceof Abandoned || (failure as CallFailure | undefined)?.errType === 'NETWORK'
 }
 
-/** The words that a page shows for a call that failed. What the browser says of a broken reply isn't for the user. */
+/** Returns the text that a page shows for a failure. Technical messages of the browser are replaced. */
 export function failureText(failure: unknown): string {
   const isTechnical = [TypeError, URIError, DOMException].some((kind) => failure instanceof kind)
   const { langMessage, message } = (isTechnical ? {} : (failure ?? {})) as CallFailure
   return langMessage || message || t('apis.request.error')
 }
 
-/** Failures that the user has read of, or will where they happened. */
+/** Failures that the user has been told about, or that a page will show. */
 const told = new WeakSet<object>()
 
 const SHORTEST_PAUSE = 1500
 let lastTold = 0
 
-/** A fault of the app itself, which another try won't mend. */
+/** An error in the app itself. Trying again doesn't help, so it is reported. */
 const isOwnFault = (failure: unknown) =>
   [TypeError, RangeError, ReferenceError].some((kind) => failure instanceof kind)
 
-/** The words for a page that shows them in the place of what failed. The call then says nothing of its own. */
+/** Returns the text of a failure for a page that shows it in place. The request itself then shows no message. */
 export function takeFailureText(failure: unknown): string {
   if (isOwnFault(failure)) reportError(failure)
   if (typeof failure === 'object' && failure) told.add(failure)
@@ -91,8 +91,8 @@ export function takeFailureText(failure: unknown): string {
 }
 
 /**
- * For what a page can do without: it keeps what it knows, and the call itself says that it failed. Who has left the
- * sign-in page has abandoned the question all the same.
+ * For data that a page can do without: `.catch(keeping(known))` returns the known value, and the request itself shows
+ * the failure. Still rejects if the user has left the sign-in page.
  */
 export const keeping =
   <Known>(known: Known) =>
@@ -101,7 +101,7 @@ export const keeping =
     return known
   }
 
-/** For pages that tell of a failure themselves. */
+/** Shows a failure that the page handles itself. */
 export function showFailure(failure: unknown): void {
   const text = takeFailureText(failure)
   if (text) tell(text)
@@ -116,12 +116,12 @@ function tell(text: string): void {
 
 let isOn = true
 
-/** The page that tells of a lost network switches the messages of single calls off while it shows. */
+/** The page about a lost connection switches off the messages of single requests. */
 export function setErrorHandler(enabled: boolean): void {
   isOn = enabled
 }
 
-/** Tells of a failed call, unless its page does. Of several failures that come together only the first is told. */
+/** Shows the failure of a request, unless its page does. Of several failures at once, only the first is shown. */
 export function errorHandler(config: RequestConfig, failure: object, message: string): void {
   if (config.isHandleError === false) return
   setTimeout(() => {

@@ -8,7 +8,7 @@ export function configReqHeader({ url, config }: Call, token: string): Record<st
   const header: Record<string, string> = {
     'Accept-Language': getCurrentLang(),
     appId,
-    // Links name sites, too. A header with anything but plain characters would stop every call.
+    // The ids may come from a link. Characters outside ASCII in a header would make every request fail.
     lbsId: encodeURIComponent(lbsId),
     brandId: encodeURIComponent(brandId),
   }

@@ -3,7 +3,10 @@ import type { Sent } from './sent'
 
 export type SentIdentity = Sent<CustomerIdentity, 'id' | 'status' | 'auditType'>
 
-/** Several services tell of identities. Each kind lacks what it has no use for. */
+/**
+ * Adds missing fields to an identity. Several services return identities, and each leaves out what its kind doesn't
+ * have.
+ */
 export const completeIdentity = <Identity extends SentIdentity>(identity: Identity) => ({
   lbsId: '',
   projectId: '',

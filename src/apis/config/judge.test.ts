@@ -63,7 +63,7 @@ test.each<[Form, body: unknown, answer: unknown]>([
   ['record', { orderNo: 12, customFields: { id: null } }, { orderNo: '12', customFields: { id: null } }],
   ['record', { at: '2027-01-01T01:00:00.000Z' }, { at: '2027-01-01 09:00:00' }],
   ['record', { at: '0000-00-00T00:00:00' }, { at: '0000-00-00T00:00:00' }],
-])('a %s comes out of %j', (form, body, answer) => {
+])('a %s is read from %j', (form, body, answer) => {
   expect(verdictOn(200, body, form)).toMatchObject({ is: 'success', answer })
 })
 
@@ -75,7 +75,7 @@ test.each<[Form, body: unknown]>([
   ['optional', 'ok'],
   ['value', envelope('000000')],
   ['reply', null],
-])('a %s is not to be had from %j, and the user hears no "success"', (form, body) => {
+])('a %s can\'t be read from %j, and the user doesn\'t read "success"', (form, body) => {
   expect(verdictOn(200, body, form)).toEqual({
     is: 'failure',
     isShown: true,
@@ -83,7 +83,7 @@ test.each<[Form, body: unknown]>([
   })
 })
 
-test('whoever asks for the whole reply may judge its code himself', () => {
+test('callers that request the whole response may check its code themselves', () => {
   const body = envelope('105006', 'why')
   expect(verdictOn(200, body, 'reply', { skipCodeCheck: true })).toMatchObject({ answer: body })
   expect(verdictOn(200, body, 'reply')).toMatchObject(refused)

@@ -8,11 +8,11 @@ import { refusal, type CallFailure } from './failures'
 export type Verdict = { endsSession?: boolean } & (
   | { is: 'success'; answer: unknown }
   | { is: 'failure'; failure: CallFailure; isShown: boolean }
-  /** The token is no longer good. */
+  /** The token is no longer valid. */
   | { is: 'expired'; failure: CallFailure }
 )
 
-/** What a reply of the gateway means. The codes of the session come before everything that a call may waive. */
+/** Decides what a gateway response means. Codes about the session are checked first: no request can skip them. */
 export function judge(reply: HttpReply, { form, config }: Pick<Call, 'form' | 'config'>): Verdict {
   const { statusCode, data: body } = reply
   const failure = refusal(reply)
@@ -29,7 +29,7 @@ export function judge(reply: HttpReply, { form, config }: Pick<Call, 'form' | 'c
   }
 
   const answer = answerIn(body, form)
-  // Not what was asked for. The words of a success would mislead.
+  // The data has the wrong form. The response's own message may say "success", so another text is used.
   if (answer === undefined) {
     return { is: 'failure', failure: { statusCode, message: t('apis.request.error') }, isShown: true }
   }

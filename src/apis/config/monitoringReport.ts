@@ -5,7 +5,7 @@ import type { CallFailure } from './failures'
 
 const LONGEST_MESSAGE = 1000
 
-/** Tells the monitoring service how a call ended and how long it took. */
+/** Reports the result and the duration of a request to the monitoring service. */
 export function armsHandler(
   address: string,
   isSuccess: boolean,
@@ -32,6 +32,6 @@ function describe(reply: HttpReply | undefined, failure: CallFailure | undefined
   if (!reply) return { code: 'FAILED', message: JSON.stringify(failure) }
   const { statusCode, data: body } = reply
   if (!isPlainRecord(body)) return { code: String(statusCode), message: JSON.stringify(reply) }
-  // What stands beside the reason may be personal.
+  // Other fields of the body may be personal.
   return { code: String(body.code ?? statusCode), message: JSON.stringify({ ...body, data: undefined }) }
 }

@@ -15,7 +15,7 @@ test.each(['', '.', '..', [], [''], ['1', '..']])('%j leads elsewhere and is ref
   expect(() => path`/orders/${value}`).toThrow()
 })
 
-test('a field of the query may hold anything', () => {
+test('a query field may contain any characters', () => {
   expect(path`/orders/${7}?reason=${''}&note=${'..'}&tag=${'a&b'}`).toBe(
     '/orders/7?reason=&note=..&tag=a%26b',
   )

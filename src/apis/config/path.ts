@@ -1,9 +1,9 @@
 type PathValue = string | number | readonly (string | number)[]
 
 /**
- * Builds the address of a call: path`/customer/vehicles/${id}`. Every value is encoded, so that it stays one segment or
- * one field of the query; the ids of a list are joined by ",", without those that are missing. What would lead to another
- * path is refused: an empty id means the whole collection.
+ * Builds the address of a request: path`/customer/vehicles/${id}`. Every value is encoded, so that it stays one segment
+ * or one query field. Lists of ids are joined by ",", without missing ones. Throws for values that would lead to another
+ * path: an empty id would address the whole collection.
  */
 export function path(texts: TemplateStringsArray, ...values: PathValue[]): string {
   const isInQuery = (index: number) => texts.slice(0, index + 1).some((text) => text.includes('?'))

@@ -20,11 +20,11 @@ async function signIn(user: string): Promise<void> {
 
 beforeEach(() => {
   localStorage.clear()
-  // Failures that come close together are told once.
+  // Only the first of several failures within a short time is shown.
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 })
 })
 
-test('what was kept for one user serves nobody else', async () => {
+test('a response that was cached for one user is never used for another', async () => {
   await signIn('ann')
   answer(['unknown'])
   await get.list(COMMON_SITES)
@@ -40,7 +40,7 @@ test('what was kept for one user serves nobody else', async () => {
   await expect(get.list(COMMON_SITES)).rejects.toMatchObject({ errType: 'NETWORK' })
 })
 
-test('who has just signed in is known after a start without a network', async () => {
+test('a user who has just signed in is known after a start without a network', async () => {
   await signIn('ann')
   answer({ code: '000000', data: { id: 'ann' } })
   await getUser({ shouldRefreshToken: true })
@@ -49,7 +49,7 @@ test('who has just signed in is known after a start without a network', async ()
   expect(await getUser({ shouldRefreshToken: true })).toMatchObject({ id: 'ann' })
 })
 
-test('no answer of before says who signs in, or what is changed', async () => {
+test('cached responses never say who signs in, or what a changed profile is based on', async () => {
   await signIn('ann')
   answer({ code: '000000', data: { id: 'ann' } })
   await getUser({ shouldRefreshToken: true })
@@ -60,7 +60,7 @@ test('no answer of before says who signs in, or what is changed', async () => {
   await expect(getUser({ isFresh: true })).rejects.toMatchObject({ errType: 'NETWORK' })
 })
 
-test('the sign-in page of a Wi-Fi counts as no network', async () => {
+test('the sign-in page of a Wi-Fi network counts as no network', async () => {
   await signIn('ann')
   keepSessionUser('ann')
   answer(['1001'])

@@ -23,22 +23,24 @@ export type { RequestConfig, ResponseEnvelope } from './call'
 
 type Input = [url: string, data?: Call['data'] | null, config?: RequestConfig]
 
-/** Calls the gateway. The name after the dot says what the caller gets; any other answer is a failure. */
+/**
+ * Requests to the gateway. The name of the function says what it returns. It rejects if the response has another form.
+ */
 export interface Verb {
-  /** Where nothing comes, the list is empty. */
+  /** An empty response is an empty list. */
   list<Item>(...input: Input): Promise<Item[]>
   page<Item>(...input: Input): Promise<ResultPage<Item>>
   record<Fields extends object>(...input: Input): Promise<Fields>
-  /** A record that may be missing. */
+  /** Returns null if there is no record. */
   optional<Fields extends object>(...input: Input): Promise<Fields | null>
   value<Value extends string | number | boolean>(...input: Input): Promise<Value>
-  /** Whether there is anything that counts as a yes. */
+  /** Returns true if the response means "yes". */
   yes(...input: Input): Promise<boolean>
-  /** What was made. The service may leave out any of it, though it has made it. */
+  /** For requests that make something. All fields of the response may be missing. */
   made<Fields extends object = { id: string }>(...input: Input): Promise<Partial<Fields>>
-  /** It is enough that the service has done it. */
+  /** For requests whose response contains nothing of interest. */
   done(...input: Input): Promise<void>
-  /** The whole body, for callers that read more than its data. */
+  /** Returns the whole body, for callers that also read its code or message. */
   reply<Body>(...input: Input): Promise<Body>
 }
 
@@ -55,7 +57,7 @@ const callOf = (method: Call['method'], form: Form, [url, data, config]: Input):
   config: { ...DEFAULT_CONFIG, ...config },
 })
 
-/** What a list was when it was last asked for, to show until the answer is there. */
+/** Returns the cached response for a list, to show it until the new one is there. */
 export function lastList<Item>(...input: Input): Item[] | undefined {
   return getCache(callOf('GET', 'list', input)) as Item[] | undefined
 }
@@ -78,15 +80,21 @@ function verb(method: Call['method']): Verb {
   }
 }
 
-/** What the pipeline needs of the session, which lies above it and hands itself in at start-up. */
+/**
+ * The functions of the session that requests need. The session belongs to a higher layer and registers itself at
+ * start-up (`setSessionKeeper`).
+ */
 export interface SessionKeeper {
-  /** Has the user sign in. Answers false when he didn't. */
+  /** Asks the user to sign in. Returns false if they didn't. */
   loginForToken(isGetUserInfo: boolean): Promise<boolean>
-  /** Renews the tokens, or else has the user sign in if he may. Rejects when nobody could answer the renewal. */
+  /**
+   * Renews the tokens. If that is refused, asks the user to sign in, if `maySignIn`. Rejects if the service didn't
+   * respond.
+   */
   refreshTokenAfterInvalid(maySignIn: boolean): Promise<boolean>
-  /** The id of the signed-in user, once it is loaded. */
+  /** Returns the id of the signed-in user once it is loaded. */
   loadedUserId(): Promise<string | undefined>
-  /** With `isFinal` the user left for good; otherwise he may come back. */
+  /** With `isFinal`, the user has signed out; otherwise the same user may sign in again. */
   endSession(isFinal: boolean): void
 }
 
@@ -98,7 +106,10 @@ export function setSessionKeeper(keeper: SessionKeeper): void {
 
 const MOST_RENEWALS = 3
 
-/** Changes that are under way. Who leaves a form while it is sent, and sends it again, means the same. */
+/**
+ * Requests that are changing something now. The same request again, for example from a form that was left and opened
+ * again, gets the same response and isn't sent twice.
+ */
 const underWay = new Map<string, Promise<unknown>>()
 
 function request(call: Call): Promise<unknown> {
@@ -117,7 +128,7 @@ async function settle(call: Call): Promise<unknown> {
     return await ask(call)
   } catch (failure) {
     if (!call.config.endsAnyway || (isLogin() && !isSessionOver(failure))) throw failure
-    // The gateway knows the session no more, which is what the user wants.
+    // The gateway has already ended the session, which is what this request is for.
     session.endSession(true)
     return null
   }
@@ -133,7 +144,7 @@ async function ask(call: Call): Promise<unknown> {
   }
 
   for (let renewals = 0; ; renewals += 1) {
-    // A reply counts only for the token, the session and the user that its call was sent for.
+    // The response is only valid for the token, session and user that the request was sent with.
     const token = getAccessToken()
     const number = sessionNumber()
     const user = sessionUser()
@@ -141,12 +152,12 @@ async function ask(call: Call): Promise<unknown> {
 
     const verdict = await send(call, token)
     const isLate = needsUser && !isSameSession()
-    // A refused renewal leads to the sign-in page, which ends the session itself.
+    // If the token can't be renewed, the session ends when the sign-in page opens.
     if (verdict.endsSession && !config.isAuthRequest && isSameSession()) {
       session.endSession(verdict.is === 'success')
     }
     if (verdict.is !== 'expired') {
-      // What was told to one user is nothing for the next.
+      // Another user may be signed in now.
       if (isLate) throw new Abandoned()
       if (verdict.is === 'failure') return fallBack(call, verdict)
       setCache(call, verdict.answer)
@@ -154,7 +165,7 @@ async function ask(call: Call): Promise<unknown> {
     }
 
     if (!needsUser || !config.shouldRefreshToken || renewals === MOST_RENEWALS) throw verdict.failure
-    // Who has signed out since isn't asked to sign in for a call of before.
+    // The user has signed out since, so they aren't asked to sign in for this request.
     if (!isLogin()) throw new Abandoned()
     if (token === getAccessToken()) {
       try {
@@ -164,7 +175,7 @@ async function ask(call: Call): Promise<unknown> {
         return fallBack(call, unanswered(call, failure as CallFailure))
       }
     }
-    // What one user wrote is not sent in the name of another.
+    // Input of one user must never be sent in another user's name.
     if (call.method !== 'GET' && !isSameSession() && (await session.loadedUserId()) !== user) {
       throw new Abandoned()
     }
@@ -178,12 +189,12 @@ async function send(call: Call, token: string): Promise<Verdict> {
   const { isConnected } = useAppStore().networkStatus
   try {
     const reply = await http({ url: address, header, method, data, timeout: config.timeout })
-    // A network that wants a sign-in of its own answers everything with its page.
+    // A network that requires a sign-in answers every request with its own page.
     if (reply.statusCode === 200 && isWebPage(reply.data)) throw new HttpFailure('request:fail interrupted')
     followClock(reply)
     const verdict = judge(reply, call)
     armsHandler(address, verdict.is === 'success', header, reply)
-    // The gateway had no answer itself.
+    // The gateway couldn't reach the service, so the request may have been carried out.
     const isUnanswered = reply.statusCode === 502 || reply.statusCode === 504
     if (verdict.is === 'failure' && isUnanswered) verdict.failure.isUndecided = method !== 'GET'
     return verdict
@@ -199,12 +210,12 @@ const isWebPage = (body: unknown) => typeof body === 'string' && /^\s*</.test(bo
 
 type Refusal = Extract<Verdict, { is: 'failure' }>
 
-/** Where the last good answer serves, there is nothing to tell. */
+/** The failure isn't shown if a cached response can be used. */
 function unanswered(call: Call, failure: CallFailure): Refusal {
   return { is: 'failure', failure, isShown: getCache(call) === undefined }
 }
 
-/** While nobody can answer, the last good answer serves, where there is one. */
+/** Returns the cached response if the services are down and there is one. Otherwise rejects. */
 function fallBack(call: Call, { failure, isShown }: Refusal): unknown {
   if (isShown) errorHandler(call.config, failure, messageFor(call, failure))
   const kept = isOutage(failure) ? getCache(call) : undefined
@@ -213,7 +224,7 @@ function fallBack(call: Call, { failure, isShown }: Refusal): unknown {
   return kept
 }
 
-/** One service puts the words for the user into the other field. */
+/** One service puts the text for the user into the other field. */
 function messageFor({ url }: Call, refused: CallFailure): string {
   const isInverted = url.includes('/monthly-parking/v1/tev-order/invoice/upload')
   return (isInverted && refused.message) || failureText(refused)

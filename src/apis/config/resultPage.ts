@@ -1,4 +1,4 @@
-/** One page of a list that a service hands out piece by piece. */
+/** One page of a list that a service returns page by page. */
 export interface ResultPage<Item> {
   content: Item[]
   first: boolean
@@ -7,13 +7,13 @@ export interface ResultPage<Item> {
   totalElements: number
 }
 
-/** The same page with other items. */
+/** Returns the page with changed items. */
 export const mapPage = <From, To>(page: ResultPage<From>, change: (item: From) => To): ResultPage<To> => ({
   ...page,
   content: page.content.map(change),
 })
 
-/** For lists that end where the number of their pages says so. */
+/** For services whose `last` is wrong: compares with the number of pages instead. */
 export const endByCount = <Item>(answer: ResultPage<Item>, page: number): ResultPage<Item> => ({
   ...answer,
   last: page + 1 >= answer.totalPages,

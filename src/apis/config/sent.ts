@@ -1,2 +1,2 @@
-/** A record as a service sends it: what is empty may be missing, except for what tells records apart. */
+/** A record as a service sends it: empty fields may be missing, except those that identify it. */
 export type Sent<Fields, Key extends keyof Fields> = Pick<Fields, Key> & Partial<Fields>

@@ -15,18 +15,18 @@ export interface Tokens {
 interface Session extends Tokens {
   type: string
   /**
-   * Empty until the service has told who signed in. It outlives an expired session, but no sign-out: then there is
-   * nobody.
+   * Empty until the service has returned the user. Kept when the session expires, and removed when the user signs out.
    */
   user?: string
 }
 
 /*
- * All tabs of a browser share the stored session, but each works with its own: what one user does and sees must never
- * become another's because somebody signed in elsewhere. The refresh token stays the same as long as a session lasts.
+ * All tabs of a browser share the stored session, but each tab works with its own copy: a user who signs in elsewhere
+ * must not take over what another user is doing here. The refresh token stays the same during a session, so it
+ * identifies the session.
  *
- * Other tabs may see a half-written session. So the user's id is emptied first and written last, and the access token
- * comes after the refresh token that it belongs to.
+ * Other tabs may read a half-written session. So the user's id is emptied first and written last, and the access token
+ * is written after its refresh token.
  */
 
 let session: Session = { access_token: '', refresh_token: '', type: '' }
@@ -36,15 +36,18 @@ export const getRefreshToken = () => session.refresh_token
 export const getLoginType = () => session.type
 export const isLogin = () => session.access_token !== ''
 
-/** The id of this tab's user, or of the one whose session has just expired. Empty while it isn't known. */
+/** The id of this tab's user, also after their session has expired. Empty until it is known. */
 export const sessionUser = () => session.user ?? ''
 
-/** Somebody has signed in and not signed out, though his session may have expired. Pages may hold what is his. */
+/**
+ * Returns true if a user has signed in and not signed out, also if their session has expired. Pages may then contain
+ * their data.
+ */
 export const hasSessionUser = () => session.user !== undefined
 
 let number = 0
 
-/** Every sign-in and every end of a session begins another number; a renewal goes on with the same. */
+/** Increases with each sign-in and each end of a session. Renewing the token keeps it. */
 export const sessionNumber = () => number
 
 function storedSession(): Session {
@@ -56,12 +59,12 @@ function storedSession(): Session {
   }
 }
 
-/** Goes on with the session of the last run. */
+/** Continues with the stored session. */
 export function restoreSession(): void {
   session = storedSession()
 }
 
-/** Readable at once; resolves when a reload can't lose them any more. */
+/** The tokens can be read at once. Resolves when they are stored, so that a reload can't lose them. */
 export async function startSession(tokens: Tokens, type: LoginType): Promise<void> {
   number += 1
   const { access_token, refresh_token } = tokens
@@ -69,7 +72,7 @@ export async function startSession(tokens: Tokens, type: LoginType): Promise<voi
   await storeSession(tokens, type)
 }
 
-/** Only the next start of the app works with it. */
+/** Stores a session for the next start. The running app doesn't use it. */
 export async function storeSession({ access_token, refresh_token }: Tokens, type: LoginType): Promise<void> {
   await secureStorage.write({
     [SESSION_USER]: '',
@@ -79,7 +82,7 @@ export async function storeSession({ access_token, refresh_token }: Tokens, type
   })
 }
 
-/** The stored session is this tab's own, not one that another tab has begun since. */
+/** Returns true if the stored session is this tab's own, not one that another tab has started since. */
 const isStored = () => (secureStorage.read(REFRESH_TOKEN) ?? '') === session.refresh_token
 
 export function renewAccessToken(access_token: string): void {
@@ -93,28 +96,29 @@ export function keepSessionUser(id: string): void {
   if (isStored()) void secureStorage.write({ [SESSION_USER]: id })
 }
 
-/** The session is over, but its user may come back. */
+/** Ends the session. The same user may sign in again. */
 export function dropTokens(): void {
   number += 1
   if (isStored()) secureStorage.remove(ACCESS_TOKEN, REFRESH_TOKEN, LOGIN_TYPE)
   session = { access_token: '', refresh_token: '', type: '', user: session.user }
 }
 
-/** The user has left for good. */
+/** The user has signed out. */
 export function dropSessionUser(): void {
   if (isStored()) secureStorage.remove(SESSION_USER)
   session.user = undefined
 }
 
 /**
- * Takes over what another tab has stored for the same user: renewed tokens, or a new session after an expired one.
- * Answers false when he signed out there, or somebody else signed in.
+ * Takes over what another tab has stored for the same user: renewed tokens, or a new session. Returns false if the user
+ * has signed out there, or another user has signed in.
  */
 export function followStoredSession(): boolean {
   const stored = storedSession()
   const hasLeft = !stored.refresh_token && secureStorage.read(SESSION_USER) === undefined
   if (hasLeft) return !isLogin() && !session.user
-  // A session that expired there will turn out so here, too; who has just signed in will soon be known.
+  // If the session has expired in the other tab, this tab will find out with its next request. If somebody has just
+  // signed in there, their id follows soon.
   if (!stored.refresh_token || (!stored.user && !isStored())) return true
   if (!isStored() && stored.user !== session.user) return false
   session = { ...stored, user: stored.user || session.user }
