@@ -5,26 +5,26 @@ import { topPage, usePage, type Page } from '@/platform/pages'
 
 export interface KitToastOptions {
   title?: string
-  /** Milliseconds until the toast hides itself; 0: it stays. */
+  /** In milliseconds; 0 keeps the toast until it is hidden. */
   duration?: number
   type?: 'text' | 'loading' | 'success' | 'fail' | 'info'
-  /** Glyph above a plain text. */
+  /** The glyph above a plain text. */
   icon?: string
   iconSize?: number
   iconColor?: string
   loadingType?: 'dark' | 'light'
-  /** The spinner stands above the text, or beside it. */
+  /** Whether the spinner is above or beside the text. */
   loadingPosition?: 'top' | 'left'
   loadingSize?: 'large' | 'middle' | 'small'
-  /** Called when the toast is hidden, not when another one replaces it. */
+  /** Called when the toast is hidden, but not when another one replaces it. */
   complete?(): void
 }
 
-/** A toast replaces the one before it, a loading one too. */
+/** A new toast replaces the current one, also a loading one. */
 export interface KitToast {
-  /** Fails without a title. */
+  /** Throws without a title. */
   showToast(options: KitToastOptions): KitToast
-  /** Covers the page and takes its taps until it is hidden. */
+  /** Covers the page and blocks its taps until it is hidden. */
   showLoading(options?: KitToastOptions): KitToast
   hideToast(): void
   hideLoading(): void
@@ -32,7 +32,7 @@ export interface KitToast {
 
 const platformToast: KitToast = {
   showToast({ title = '', duration, complete }) {
-    // It can't stay, and tells nobody when it goes.
+    // The platform's toasts always disappear, and don't report it.
     const time = duration || 1500
     showToast({ title, duration: time })
     if (complete) setTimeout(complete, time)
@@ -48,21 +48,21 @@ const platformToast: KitToast = {
 
 let toasts: readonly { page: Page; toast: KitToast }[] = []
 
-/** Makes a toast the one of its page for as long as the component that draws it stands. */
+/** Registers the toast of a page while its component is mounted. */
 export function usePageToast(toast: KitToast): void {
   const entry = { page: usePage(), toast }
   toasts = [...toasts, entry]
   onBeforeUnmount(() => (toasts = toasts.filter((other) => other !== entry)))
 }
 
-/** What the kit's components and the pages share. */
+/** Functions that the kit's components and the pages share. */
 export const $k = {
-  /** The home button of the kit's bars. */
+  /** The action of the home button in the kit's bars. */
   clickHomeIcon(): void {
     void navigationHere().switchTab('home')
   },
 
-  /** The toast of the page on top; the platform's when that page has none. */
+  /** The toast of the top page, or the platform's if the page has none. */
   get $Toast(): KitToast {
     return toasts.findLast(({ page }) => page === topPage.value)?.toast ?? platformToast
   },

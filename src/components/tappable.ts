@@ -1,6 +1,6 @@
 import { getCurrentInstance } from 'vue'
 
-/** The element for something that can be tapped where its owner listens, and is only looked at elsewhere. */
+/** Returns "button" if the component's parent listens for clicks, else the given element. */
 export function useTappableTag(still: 'div' | 'span'): 'button' | 'div' | 'span' {
   return getCurrentInstance()?.vnode.props?.onClick ? 'button' : still
 }

@@ -32,7 +32,7 @@ test.each([
   ['letters', 6, '激活码：aB 12', 'aB12', 4],
   ['plate', 7, '沪B·67890', '沪B67890', 7],
   ['plate', 7, ' 沪ｂ　678901', '沪B67890', 7],
-  // The caret stands before the last character: what was pasted there gives way to it.
+  // The cursor is before the last character. The pasted text replaces that character.
   ['plate', 7, '沪B6·78912|0', '沪B67890', 6],
 ] as const)('of %s, %i fit: %s is taken as %s', async (kind, length, written, taken, caret) => {
   expect(await write(kind, length, written.split('|'))).toEqual([taken, caret])

@@ -3,11 +3,11 @@ import type { LinkedList, WheelEntry } from '@/components/linked-picker/linkedLi
 import type { Lang } from '@/lang'
 import { dateWithLang } from '@/utils/dates'
 
-/** For wheels of years, months and days: the dates "YYYY-MM-DD" that can be chosen. */
+/** The dates that the wheels for year, month and day offer, as "YYYY-MM-DD". */
 export interface DateSpan {
   first: string
   last: string
-  /** Of each month only the last day. */
+  /** Offers only the last day of each month. */
   monthEnds?: boolean
 }
 
@@ -48,7 +48,7 @@ function entries(
   })
 }
 
-/** Where the wheels stand for a date, or for the nearest that can be chosen. */
+/** Returns the positions of the wheels for a date, or for the nearest one that is offered. */
 export function valuesOf(date: string, { first, last }: DateSpan): number[] {
   const day = dayjs(date < first ? first : date > last ? last : date)
   return [day.year(), day.month(), day.date()]

@@ -1,7 +1,7 @@
-/** What the rows of a form have in common. */
+/** The props that all rows of a form share. */
 export interface FormRowProps {
   label: string
-  /** Glyph before the label. */
+  /** The glyph before the label. */
   icon?: string
   placeholder?: string
   required?: boolean

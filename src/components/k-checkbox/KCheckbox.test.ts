@@ -21,7 +21,7 @@ function mountGroup(value: number[], items: CheckboxItem[], limit?: number) {
 
 const item = (value: number, rest = {}): CheckboxItem => ({ name: String(value), value, ...rest })
 
-test('ticks are reported once at the start and not when they change from outside', async () => {
+test('the checked values are emitted once at the start, and not when the parent changes them', async () => {
   const { given, reports, ticks } = mountGroup([3, 1], [item(1), item(2), item(3, { disabled: true })])
   expect(reports).toEqual([[1, 3]])
   given.value = [2]
@@ -30,7 +30,7 @@ test('ticks are reported once at the start and not when they change from outside
   expect(reports).toHaveLength(1)
 })
 
-test('beyond the limit nothing is ticked, but a tick can be taken away', () => {
+test('at the limit nothing more can be checked, but a value can be unchecked', () => {
   const { reports, boxes } = mountGroup([], [item(1), item(2)], 1)
   boxes()[0]!.click()
   boxes()[1]!.click()

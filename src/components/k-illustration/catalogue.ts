@@ -1,4 +1,4 @@
-/** Texts that go with an illustration: the first line, if any, and the second. */
+/** The default texts of each illustration: the heading, if any, and the line below. */
 export const ILLUSTRATIONS: Partial<Record<string, [mainDescription: string, subDescription: string]>> = {
   'no-message': ['', '暂时没有新消息'],
   'no-signal': ['', '暂时没有信号'],

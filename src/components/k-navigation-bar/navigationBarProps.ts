@@ -1,18 +1,18 @@
-/** What a page tells its bar. */
+/** The props with which a page controls its bar. */
 export interface NavigationBarProps {
-  /** When empty, the slot is shown in its place. */
+  /** If empty, the slot is shown instead. */
   title?: string
-  /** On a page that is alone in the stack, back leads to the home tab. */
+  /** If there is no page below, "back" leads to the home tab. */
   backToTabbar?: boolean
-  /** No background, and the page reserves no room for the bar. */
+  /** The bar has no background, and the page's content starts beneath it. */
   transparent?: boolean
-  /** Pages that the back button closes. */
+  /** How many pages the back button closes. */
   backDelta?: number
   showLeftCapsule?: boolean
   showHomeButton?: boolean
-  /** "white" or "black" for icons and title; when not given, what the bar's background asks for. */
+  /** "white" or "black" for icons and title. By default, the colour that fits the background. */
   navStyle?: string
   rightLinkColor?: string
-  /** Address that a tap on the right-hand area opens. */
+  /** The address that a tap on the right area opens. */
   rightLink?: string
 }

@@ -7,7 +7,7 @@ import KPopup from './KPopup.vue'
 test.each([
   ['stands open from the start', true],
   ['opens later', false],
-])('a sheet that %s has the colours of the place that it belongs to', async (_, isOpenAtOnce) => {
+])('a sheet that %s has the colours of the place that opened it', async (_, isOpenAtOnce) => {
   const show = ref(isOpenAtOnce)
   const page = document.body.appendChild(document.createElement('main'))
   page.className = 'page-frame'

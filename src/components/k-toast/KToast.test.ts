@@ -19,7 +19,7 @@ function mountToast() {
   return { toast, shown }
 }
 
-test('a new toast takes the place of the old one, with its own time and end', async () => {
+test('a new toast replaces the old one, with its own duration and end', async () => {
   const { toast, shown } = mountToast()
   const ends: string[] = []
   toast.showToast({ title: 'first', complete: () => ends.push('first') })

@@ -1,4 +1,4 @@
-/** Steps of the type scale: a text of step n is 22 + 4n rpx high. */
+/** The steps of the type scale. The font size of step n is 22 + 4n rpx. */
 export const TYPE_SCALE = {
   Title1: 4.5,
   Title2: 4,

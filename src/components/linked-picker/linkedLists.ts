@@ -3,16 +3,18 @@ export interface WheelEntry<Value> {
   readonly text: string
 }
 
-/** The list of a wheel, which hangs on where the wheels before it stand. */
+/** The list of a wheel. It may depend on the values of the wheels before it. */
 export interface LinkedList<Value> {
   at: (before: readonly Value[]) => readonly WheelEntry<Value>[]
-  /** Whenever the wheel before it is turned, it begins with its first row: its entries have nothing to do with the old ones. */
+  /**
+   * Selects the first row whenever the wheel before it is turned, because the new entries are unrelated to the old ones.
+   */
   beginsAnew?: boolean
 }
 
 /**
- * What the wheels show for the values that are wanted. Where a list lacks its value, the wheel stands at the nearest
- * number, or at its first row.
+ * Returns the position of each wheel for the wanted values. If a list lacks a value, uses the nearest number or the
+ * first row.
  */
 export function wheelsFor<Value>(
   lists: readonly LinkedList<Value>[],
@@ -34,7 +36,7 @@ function nearestRow<Value>(entries: readonly WheelEntry<Value>[], wanted: Value 
   return Math.max(0, distances.indexOf(Math.min(...distances)))
 }
 
-/** What is wanted once a wheel was turned to a value. */
+/** Returns the wanted values after a wheel was turned. */
 export function turned<Value>(
   lists: readonly LinkedList<Value>[],
   wanted: readonly (Value | undefined)[],

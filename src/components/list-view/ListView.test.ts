@@ -5,7 +5,7 @@ import { pageKey } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
 import ListView from './ListView.vue'
 
-/** The end of the list stays in view, however often somebody looks. */
+/** The end of the list always counts as visible. */
 beforeEach(() => {
   vi.stubGlobal(
     'IntersectionObserver',
@@ -40,7 +40,7 @@ function mountList(state: Partial<List<string>>) {
   return { list, root }
 }
 
-test('pages are asked for until the list fills the screen, but not after a failure', async () => {
+test('pages are loaded until the list fills the screen, but not after a failure', async () => {
   const { list } = mountList({ items: ['a'] })
   expect(list.more).toHaveBeenCalledTimes(1)
   for (const status of ['loading', 'ready', 'loading', 'failed'] as const) {

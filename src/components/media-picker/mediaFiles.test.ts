@@ -13,7 +13,7 @@ test.each([
   expect(compressionFor(info)).toEqual({ frameRate: 30, bitrate: sentBitrate, resolution })
 })
 
-test('the ending tells photos from videos, also when the phone gave none or a rare one', () => {
+test('the ending tells photos from videos, also if the phone gave none or a rare one', () => {
   const addresses = ['https://files.example/a/tap.PNG', '/bucket/b/dripping.mp4', '/bucket/b/dripping']
   expect(addresses.map(kindOf)).toEqual(['photo', 'video', 'video'])
   const chosen = [
@@ -27,7 +27,7 @@ test('the ending tells photos from videos, also when the phone gave none or a ra
   expect(paths.map(kindOf)).toEqual(['photo', 'photo', 'photo', 'photo', 'video'])
 })
 
-test('a video that the store would refuse is refused before it is sent', () => {
+test('a video that the store would refuse is refused before the upload', () => {
   expect(sendable({ path: 'a', size: LARGEST_FILE })).toBe('a')
   expect(() => sendable({ path: 'a', size: LARGEST_FILE + 1 })).toThrow('视频文件过大')
 })

@@ -12,14 +12,14 @@ export function kindOf(address: string): MediaKind {
   return PHOTOS.includes(getFileExt(address).toLowerCase()) ? 'photo' : 'video'
 }
 
-/** The object store makes a picture of the first frame. */
+/** The object store creates a picture of the first frame. */
 export const posterOf = (video: string) => `${video}?x-oss-process=video/snapshot,t_0,f_jpg,w_800,m_fast`
 
 const MB = 1_048_576
 const LARGEST_AREA = 1920 * 1080
 const LARGEST_BITRATE = 4096
 
-/** How a video is recorded anew: its proportions stay. */
+/** Returns the settings for compressing a video. Its proportions stay the same. */
 export function compressionFor({ width, height, frameRate, bitrate }: VideoInfo): Compression {
   return {
     frameRate,
@@ -28,16 +28,16 @@ export function compressionFor({ width, height, frameRate, bitrate }: VideoInfo)
   }
 }
 
-/** Why a photo or video can't be sent, in words for the user. */
+/** The reason why a file can't be sent, as a text for the user. */
 export class MediaRefusal extends Error {}
 
-/** The path of a video that isn't too large. */
+/** Returns the path of a video, or throws if it is too large. */
 export function sendable({ path, size }: Omit<ChosenFile, 'name'>, largest = LARGEST_FILE): string {
   if (size > largest) throw new MediaRefusal(t('components.ksUploader.videoTooLarge'))
   return path
 }
 
-/** The path of a copy that is quicker to send, or of the video itself when that is smaller. `limit`: MB. */
+/** Returns the path of a compressed copy, or of the original if that is smaller. `limit` is in MB. */
 export async function shrinkVideo(video: ChosenFile, limit: number): Promise<string> {
   const path = sendable(video, limit * MB)
   const info = await getVideoInfo(path).catch(() => {

@@ -1,7 +1,9 @@
-/** One for all bars: a new one, and the page's styles, would cost each page some milliseconds. */
+/** Shared by all bars: creating a canvas and reading styles would cost each page some milliseconds. */
 let ruler: CanvasRenderingContext2D | null | undefined
 
-/** In units of its font size. Measured on a canvas, for which the page needs no layout. */
+/**
+ * Returns the width of a title in units of its font size. Measures it on a canvas, which needs no layout of the page.
+ */
 export function titleWidth(title: string): number {
   if (ruler === undefined) {
     ruler = document.createElement('canvas').getContext('2d')

@@ -5,7 +5,7 @@ import PreviewImage from './PreviewImage.vue'
 
 vi.mock('@/platform/pages')
 
-test('opens at a position or an address, and shows one that is not among the pictures alone', async () => {
+test("opens at a position or an address, and shows an address that isn't in the list alone", async () => {
   const viewer = ref<InstanceType<typeof PreviewImage>>()
   const imgs = ['/1.png', '/2.png', '/3.png']
   const root = document.createElement('div')

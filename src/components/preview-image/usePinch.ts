@@ -5,7 +5,7 @@ const LARGEST = 10
 
 type Fingers = readonly [Touch, Touch]
 
-/** How much two fingers have enlarged what lies in a scrolling area. What is between them stays there. */
+/** Zooms the content of a scrolling area with two fingers. The point between the fingers stays in place. */
 export function usePinch() {
   const scale = ref(1)
   let start: { distance: number; scale: number } | undefined
@@ -26,7 +26,7 @@ export function usePinch() {
     const area = event.currentTarget as HTMLElement
     const [x, y] = middleOf(pair)
     const [left, top] = [(area.scrollLeft + x) * growth - x, (area.scrollTop + y) * growth - y]
-    // The area can scroll that far only once the picture has grown.
+    // The area can only scroll that far after the picture has grown.
     requestAnimationFrame(() => area.scrollTo(left, top))
   }
 

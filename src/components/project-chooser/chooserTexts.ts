@@ -18,5 +18,5 @@ export function formatLabel(format: Format | ''): string {
   }
 }
 
-/** Each format that the app knows has its colours, whatever the current project is dressed in. */
+/** Each known format has its own colours, independent of the current project's theme. */
 export const formatTheme = (format: Format | '') => format && PALETTES[RoleFormat[format]]?.themeClassName

@@ -1,6 +1,6 @@
 import type { Format } from '@/environment/formats'
 
-/** Names by which the analytics service knows the formats, in every language. */
+/** The names of the formats in events. They are the same in every language. */
 export const TRACKED_FORMATS: Record<Format | '', string> = {
   OFFICE: '办公楼',
   APARTMENT: '公寓',

@@ -34,13 +34,13 @@ const TABS: { formats: Format[]; trackedAs: string }[] = [
 
 interface Portfolio {
   entries: CityEntry[]
-  /** Ids of the sites that the user is at most often. */
+  /** The ids of the sites where the user is most often. */
   commonIds: string[]
 }
 
 export type ProjectChooser = ReturnType<typeof useProjectChooser>
 
-/** What the chooser page and the popup of the home tab have in common. */
+/** The logic that the chooser page and the popup of the home tab share. */
 export function useProjectChooser(kind: 'page' | 'popup') {
   const store = useAppStore()
   const { navigateTo } = useNavigation()
@@ -70,11 +70,11 @@ export function useProjectChooser(kind: 'page' | 'popup') {
   const hasFormat = ({ format }: Lbs) => TABS[tab.value]!.formats.some((allowed) => allowed === format)
   const isInCity = ({ id }: City) => !store.locationCity.id || store.locationCity.id === id
 
-  /** Those of the chosen format and city. */
+  /** The sites of the chosen format and city. */
   const fitting = computed(() =>
     filterCities(cities.value, (site, city) => hasFormat(site) && isInCity(city)),
   )
-  /** All of them, the nearest first, once the user was found. */
+  /** All these sites, the nearest first, once the user's position is known. */
   const nearby = computed(
     () =>
       position.value &&
@@ -84,7 +84,7 @@ export function useProjectChooser(kind: 'page' | 'popup') {
         portfolio.data?.commonIds ?? [],
       ),
   )
-  /** Until then his common sites, whatever their city, and below them the others by city. */
+  /** Without a position: first the user's common sites in all cities, then the others by city. */
   const common = computed(() =>
     filterCities(cities.value, (site) => hasFormat(site) && isCommon(site)).flatMap(({ sites }) => sites),
   )
@@ -92,7 +92,7 @@ export function useProjectChooser(kind: 'page' | 'popup') {
 
   function selectTab(index: number): void {
     tab.value = index
-    // For the trackers of this chooser and of the search.
+    // Read by the events of this chooser and of the search.
     storage.write('is_filter', index === 0 ? 0 : 1)
   }
 
@@ -124,7 +124,7 @@ export function useProjectChooser(kind: 'page' | 'popup') {
     })
   }
 
-  // --- What the user does ---------------------------------------------------------------------------------------
+  // --- Actions -----------------------------------------------------------------------------------------------------
 
   function pick(site: Lbs, index: number): void {
     trackSite(site, isCommon(site) ? '常用' : '', index + 1)
@@ -158,7 +158,7 @@ export function useProjectChooser(kind: 'page' | 'popup') {
     if (!store.lbsDefault.id) await visitDefaultSite()
   }
 
-  /** Who can't be found and has no project yet looks around in the one that the service names. */
+  /** A user without a position and without a project visits the service's default site. */
   async function visitDefaultSite(): Promise<void> {
     const sites = portfolio.data?.entries.flatMap(({ lbs }) => lbs) ?? []
     const site = sites.find((offer) => offer.defaultFlag && offer.enable === 'ENABLE' && isOffered(offer))

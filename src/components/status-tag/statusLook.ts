@@ -1,12 +1,12 @@
 export interface StatusLook {
-  /** Of the border. */
+  /** The colour of the border. */
   color: string
   background?: string
-  /** Glyph before the text. */
+  /** The glyph before the text. */
   icon: string
 }
 
-/** How the states of people and their identities look, wherever they are listed. */
+/** The appearance of the statuses of people and identities in all lists. */
 export const STATUS_LOOKS = {
   waiting: { color: '#000000', icon: 'verified' },
   verified: { color: '#D98750', background: '#F1D9CB', icon: 'verified' },

@@ -14,15 +14,15 @@ poster reversed rowspan size span src start style title type valign width
 
 DOMPurify.addHook('afterSanitizeAttributes', (element) => {
   if (element.localName !== 'img') return
-  // Before its address counts, so that a long article fetches what the user comes to see.
+  // Set before `src`, so that pictures further down are only loaded when the user scrolls to them.
   element.setAttribute('loading', 'lazy')
-  // Without one, screen readers spell the address.
+  // Without `alt`, screen readers read the address.
   if (!element.hasAttribute('alt')) element.setAttribute('alt', '')
 })
 
 const words = (text: string) => text.trim().split(/\s+/)
 
-/** Keeps what pictures, texts, tables and links need; nothing that runs, loads a frame or asks for input. */
+/** Removes everything but pictures, texts, tables and links: no scripts, frames or form fields remain. */
 export function cleanHtml(html: string): string {
   return DOMPurify.sanitize(html, {
     ALLOWED_TAGS: words(TAGS),

@@ -1,9 +1,9 @@
-/** Milliseconds after which the text is worth more than a page that stands still. */
+/** In milliseconds: after this time the text is shown without waiting any longer. */
 const LONGEST = 800
 
 /**
- * Waits until the proportions of the first picture are known. Content that is drawn then keeps the right room for it, and
- * the text below doesn't move.
+ * Waits until the proportions of the first picture are known, so that its space can be reserved and the text below
+ * doesn't move.
  */
 export async function firstPicture(html = ''): Promise<void> {
   const address = new DOMParser().parseFromString(html, 'text/html').querySelector('img')?.src

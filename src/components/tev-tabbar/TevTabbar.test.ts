@@ -2,7 +2,7 @@ import { createApp, h, nextTick, ref } from 'vue'
 import { expect, onTestFinished, test } from 'vitest'
 import TevTabbar from './TevTabbar.vue'
 
-test('a tap that has begun on a tab ends on it, though another tab joins meanwhile', async () => {
+test('a tap that starts on a tab counts for it, even if another tab is added meanwhile', async () => {
   const tabs = ref(['首页', '我的'])
   const root = document.createElement('div')
   const app = createApp(() => h(TevTabbar, { tabBar: tabs.value }))

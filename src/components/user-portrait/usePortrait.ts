@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { useAppStore } from '@/store/app'
 
-/** The user's picture, while he has one that can be loaded. */
+/** Returns the user's picture; undefined if there is none or it can't be loaded. */
 export function usePortrait() {
   const store = useAppStore()
   const own = computed(() => (store.isLogin ? store.userInfo.data?.avatar : undefined))
@@ -9,7 +9,7 @@ export function usePortrait() {
 
   return {
     portrait: computed(() => (own.value === missing.value ? undefined : own.value)),
-    /** For the picture that couldn't be loaded. */
+    /** Called when the picture couldn't be loaded. */
     giveUp: () => void (missing.value = own.value),
   }
 }
