@@ -21,6 +21,19 @@ import { getAccessToken, isLogin, sessionNumber, sessionUser } from './tokens'
 
 export type { RequestConfig, ResponseEnvelope } from './call'
 
+/*
+ * How a request runs:
+ *
+ * 1. If it needs a signed-in user and nobody is signed in, it waits for the sign-in. All waiting requests share one.
+ * 2. It is sent with the user's token. If the token has expired, it is renewed once for all requests, and the request is
+ *    sent again.
+ * 3. `judge` decides what the response means. Refusals are shown to the user here, unless the page does that.
+ * 4. If the services are down, the last successful response is used where there is one (`cache`).
+ *
+ * A response only counts for the session that its request was sent in. If the user has signed out, or another one has
+ * signed in, the request rejects with `Abandoned`: nothing is shown, and nothing is sent in another user's name.
+ */
+
 type Input = [url: string, data?: Call['data'] | null, config?: RequestConfig]
 
 /**
