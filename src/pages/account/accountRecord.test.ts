@@ -27,7 +27,7 @@ beforeEach(() => {
   vi.mocked(getUnreadNum).mockResolvedValue({ totalUnreadNum: 6 } as UnreadCounts)
 })
 
-test('what fails is as it was at the last visit, and takes nothing else with it', async () => {
+test("a part that fails keeps its last value and doesn't affect the others", async () => {
   useAppStore().isLogin = true
   vi.mocked(getLbsCity).mockRejectedValue(new Error())
   const first = await loadAccount()
@@ -41,7 +41,7 @@ test('what fails is as it was at the last visit, and takes nothing else with it'
   expect((await loadAccount()).content).toBeNull()
 })
 
-test('what takes long holds nothing up, and comes later', async () => {
+test('a slow part delays nothing and is filled in later', async () => {
   vi.useFakeTimers()
   useAppStore().isLogin = true
   let answer: (known: VIPIntegral) => void = () => {}
@@ -55,7 +55,7 @@ test('what takes long holds nothing up, and comes later', async () => {
   expect(account).toMatchObject({ member })
 })
 
-test('a guest is asked for nothing that needs a sign-in', async () => {
+test('for a guest, nothing is requested that needs a sign-in', async () => {
   expect(await loadAccount()).toMatchObject({ member: null, unread: 0 })
   expect(getVIPIntegral).not.toHaveBeenCalled()
   expect(getUnreadNum).not.toHaveBeenCalled()

@@ -11,11 +11,11 @@ import { countUnread } from '@/app/unread'
 import type { Format } from '@/environment/formats'
 import { useAppStore } from '@/store/app'
 
-/** What the account tab shows beside the user's own record. */
+/** The data of the account tab, besides the user's own record. */
 export interface Account {
-  /** The project's mall; empty where there is none. */
+  /** The id of the project's mall; empty if there is none. */
   mallId: string
-  /** Nothing for users who are no members. */
+  /** Null for users who aren't members. */
   member: VIPIntegral | null
   formats: readonly Format[]
   parkingSpaces: number

@@ -9,7 +9,7 @@ const HINTS: Partial<Record<string, TextKey>> = {
   4: 'pages.tabbar.home.noLbsAuthSuccess',
 }
 
-/** Tells a user whom the property bills have sent here what he lacks. */
+/** Tells users who were sent here by the property bills what they have to add. */
 export function showArrivalHint(): void {
   const store = useAppStore()
   const { from, authResult } = store.accountPageOption

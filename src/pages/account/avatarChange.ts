@@ -4,12 +4,12 @@ import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
 import { updateProfile } from './profileUpdate'
 
-/** Makes a local picture the user's own. */
+/** Makes a local picture the user's portrait. */
 export async function changeAvatar(path: string): Promise<void> {
   await whileLoading(save(path), t('apis.request.updating'))
 }
 
-/** When it can't be uploaded he keeps the one he has. */
+/** If the upload fails, the old picture stays. */
 async function save(path: string): Promise<void> {
   const uploaded = await uploadFiles([path]).catch(() => undefined)
   const [avatar] = uploaded?.urlReturnArr ?? []

@@ -18,8 +18,8 @@ import { queryStringToObject } from '@/utils/query'
 import { QUESTIONNAIRES } from './menu'
 
 /*
- * Where the account tab leads. Some places ask for something first: a signed-in user, an identity at the current
- * site, or that the site offers what they show.
+ * Opens the targets of the account tab. Some require a signed-in user, an identity at the current site, or a feature
+ * that the site offers.
  */
 
 export async function openRow(page: PageName, needLogin = false): Promise<void> {
@@ -28,7 +28,7 @@ export async function openRow(page: PageName, needLogin = false): Promise<void> 
   await (needLogin && !useAppStore().isLogin ? signInFirst(open) : open())
 }
 
-/** Where an entry of the content management leads, which always needs a signed-in user. */
+/** Opens an entry of the content management. They all require a signed-in user. */
 export async function openContent(link: string, name: string): Promise<void> {
   const { navigateTo, openAddress, signInFirst } = navigationHere()
   if (!useAppStore().isLogin) return void signInFirst(() => openContent(link, name))
@@ -85,7 +85,7 @@ export async function openMall(mallId: string): Promise<void> {
 async function openFeedback(): Promise<void> {
   const { navigateTo, isHere } = navigationHere()
   const question = feedbackConfigDetailAPI(useAppStore().lbsId)
-  // The call itself tells of a failure.
+  // The request itself shows its failure.
   const configuration = await whileLoading(question).catch(() => undefined)
   if (configuration === undefined || !isHere()) return
   if (configuration) await navigateTo('partner/feedback', { page: 'feedBacklistMy', query: '{}' })

@@ -14,6 +14,6 @@ test.each<[grade: string, schemeSize: number, theme: ThemeName, picture: string 
   expect(/lv_\w+/.exec(level?.badge ?? '')?.[0]).toBe(picture)
 })
 
-test('a grade that the scheme does not know is no level', () => {
+test('an unknown grade has no level', () => {
   expect(levelOf({ grade: 'G9', grades: ['G1', 'G2'], gradeName: 'Gold' }, 'office')).toBeUndefined()
 })

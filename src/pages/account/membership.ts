@@ -4,16 +4,16 @@ import { levelBadgeMap } from '@/static/levelBadges'
 import { pictureOrNone } from '@/static/pictureMap'
 
 const LEVELS = ['silber', 'golden', 'platinum']
-/** A scheme of four grades has one more after the first. */
+/** A scheme with four grades has an extra one after the first. */
 const FOUR_LEVELS = ['silber', 'attainSilber', 'golden', 'platinum']
 
 export interface Level {
   name: string
-  /** Absent for a grade beyond those that have a picture. */
+  /** Missing for grades without a picture. */
   badge?: string
 }
 
-/** A member whose grade the scheme doesn't know has no level. */
+/** Returns undefined if the scheme doesn't know the member's grade. */
 export function levelOf(
   { grade, grades, gradeName }: Pick<VIPIntegral, 'grade' | 'grades' | 'gradeName'>,
   theme: ThemeName,

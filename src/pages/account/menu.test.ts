@@ -11,7 +11,7 @@ const home: Situation = {
   parkingSpaces: 0,
 }
 
-/** "message | title …": the last part of each row's text key, and a bar between the groups. */
+/** Returns "message | title …": the last part of each row's text key, with a bar between the groups. */
 function menu(situation: Partial<Situation>): string {
   return menuGroups({ ...home, ...situation })
     .map((rows) => rows.map(({ title }) => title.split('.').at(-1)).join(' '))
@@ -41,7 +41,7 @@ test.each<[name: string, situation: Partial<Situation>, expected: string]>([
   ],
 ])('the menu of %s', (_, situation, expected) => expect(menu(situation)).toBe(expected))
 
-test('who has parking spaces sees them, and the rows below keep their place in reports', () => {
+test('users with parking spaces see their row, and the rows below keep their numbers in reports', () => {
   const [without, having] = [0, 3].map((parkingSpaces) => menuGroups({ ...home, parkingSpaces }).flat())
   const rowOf = (rows = without) => rows?.find(({ title }) => title === 'pages.account.parkingSpace')
   expect(rowOf(without)?.page).toBe('property-fee/bind-parking-space')
@@ -49,7 +49,7 @@ test('who has parking spaces sees them, and the rows below keep their place in r
   expect(without?.at(-1)?.index).toBe(having?.at(-1)?.index)
 })
 
-test('the content card leaves out what the user could not open', () => {
+test("the content card leaves out what the user can't open", () => {
   const entries = [
     '/pages/points/points-detail',
     '/pages/points/self-service-points',

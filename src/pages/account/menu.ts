@@ -3,9 +3,9 @@ import { pageAddress } from '@/app/navigation'
 import type { PageName } from '@/app/pages'
 import type { TextKey } from '@/lang'
 
-/** What decides about the menu. */
+/** What the menu depends on. */
 export interface Situation {
-  /** Office sites leave most of the menu to their content management. */
+  /** On office sites, the content management provides most of the menu. */
   isOffice: boolean
   isRelease: boolean
   projectId: string
@@ -15,7 +15,7 @@ export interface Situation {
   parkingSpaces: number
 }
 
-/** Most rows open a page of the app; others something that has to be put together first. */
+/** Most rows open a page of the app. The others need more than an address. */
 type Target =
   | { page: PageName; needLogin?: true; opens?: undefined }
   | { page?: undefined; opens: 'questionnaires' | 'spaceOrders' | 'privacyPolicy' | 'survey' }
@@ -25,18 +25,18 @@ export type MenuRow = Target & {
   icon: string
   startsGroup?: true
   hasNoArrow?: true
-  /** At the right end. */
+  /** Shown on the right. */
   text?: TextKey
 }
 
 export const QUESTIONNAIRES = '/pages/webView/questionnaire?type=my'
 
-/** The project that takes orders for its spaces on a site of its own. */
+/** This project takes orders for its spaces on its own site. */
 const SPACE_ORDER_PROJECT = 'TIRVAL'
 
 type OfferedRow = MenuRow & {
   isOffered?: (situation: Situation) => boolean
-  /** Of the two parking rows only the one that fits shows. */
+  /** Only one of the two parking rows is shown. */
   hasSpaces?: boolean
 }
 
@@ -140,11 +140,11 @@ const ROWS: readonly OfferedRow[] = [
 ]
 
 export type PlacedRow = MenuRow & {
-  /** Its place as reports count it: both parking rows have one, so that those below them keep theirs. */
+  /** The row's number in reports. Both parking rows have the same one, so that the rows below keep theirs. */
   index: number
 }
 
-/** The rows to show, in their groups. */
+/** Returns the rows to show, in groups. */
 export function menuGroups(situation: Situation): PlacedRow[][] {
   const groups: PlacedRow[][] = []
   ROWS.filter(({ isOffered }) => isOffered?.(situation) ?? true).forEach((row, index) => {
@@ -158,11 +158,11 @@ export function menuGroups(situation: Situation): PlacedRow[][] {
 export interface ContentCard {
   /** A grid of icons. */
   balls: readonly CardEntry[]
-  /** Rows. */
+  /** A list of rows. */
   funcs: readonly CardEntry[]
 }
 
-/** What the project's content management puts on this page, less what the user can't open. */
+/** Returns the project's own content for this page, without entries that the user can't open. */
 export function contentCard(
   pages: readonly CmsPageSetting[],
   { hasPoints, hasAutoPoints }: Pick<Situation, 'hasPoints' | 'hasAutoPoints'>,

@@ -4,10 +4,10 @@ import { askNobodyToSignIn, getUserInfo } from '@/app/session'
 import { t } from '@/lang'
 
 /*
- * What a user proves himself for by a code that was sent to his phone.
+ * The changes that a user has to confirm with a code sent to their phone.
  */
 
-/** Without an answer, too, the number may be the new one. */
+/** If there is no response, the number may have been changed, so the user is loaded again. */
 export async function changeNumber(change: Parameters<typeof updateUserPhone>[0]): Promise<void> {
   try {
     await updateUserPhone(change)
@@ -16,7 +16,7 @@ export async function changeNumber(change: Parameters<typeof updateUserPhone>[0]
   }
 }
 
-/** Closes the account. When nobody has answered, the next try finds out whether that is done. */
+/** Closes the account. If there is no response, the next attempt finds out whether it is closed. */
 export function useAccountClosing() {
   let mayBeClosed = false
   return async function close(confirmation: Parameters<typeof updateUserInvalid>[0]): Promise<void> {
@@ -25,10 +25,11 @@ export function useAccountClosing() {
     } catch (failure) {
       if (!isUndecided(failure)) throw failure
       mayBeClosed = true
-      // Whoever looks for the SMS meanwhile would find a sign-in page here, and register anew.
+      // The account may already be closed. The open pages must not lead to the sign-in page, where the user would
+      // register again.
       askNobodyToSignIn()
       takeFailureText(failure)
-      // As the failure that it is, it would have all pages ask anew, and they would lead to the sign-in page.
+      // The original failure would make all pages load again, and their requests would open the sign-in page.
       throw new Error(t('apis.request.mayHaveWorkedUnlisted'))
     }
   }

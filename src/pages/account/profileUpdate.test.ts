@@ -7,7 +7,7 @@ import { updateProfile } from './profileUpdate'
 vi.mock('@/apis/profile')
 vi.mock('@/app/session')
 
-/** What the service knows. */
+/** The record that the service has stored. */
 let user: CustomerUser
 
 beforeEach(() => {
@@ -19,7 +19,7 @@ beforeEach(() => {
   })
 })
 
-test('changes are saved one after the other, each on top of what the service knows', async () => {
+test("changes are saved one after the other, each based on the service's latest record", async () => {
   vi.mocked(updateUserMes).mockRejectedValueOnce(new Error())
   const results = [{ email: 'lost@x' }, { avatar: 'new.jpg' }, { nickName: 'Ann' }].map(updateProfile)
   const ends = (await Promise.allSettled(results)).map(({ status }) => status)
@@ -31,7 +31,7 @@ test('changes are saved one after the other, each on top of what the service kno
   expect(user).toMatchObject({ nickName: 'changed on another phone', email: 'ann@x' })
 })
 
-test('nothing is saved on top of a record that is not there', async () => {
+test("nothing is saved if that record can't be loaded", async () => {
   vi.mocked(getUser).mockRejectedValue(new Error())
   await expect(updateProfile({ avatar: 'new.jpg' })).rejects.toThrow()
   expect(updateUserMes).not.toHaveBeenCalled()

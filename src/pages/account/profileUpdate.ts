@@ -10,8 +10,8 @@ export type ProfileChange = Partial<
 let latest: Promise<unknown> = Promise.resolve()
 
 /**
- * Changes fields of the user's profile. The service takes only whole profiles, so the changes are sent one after the
- * other, each on top of what the service knows by then: he may have changed something else on another phone.
+ * Changes fields of the user's profile. The service only accepts whole profiles, so the changes are sent one after the
+ * other, each based on its latest record: the user may have changed something on another phone.
  */
 export function updateProfile(change: ProfileChange): Promise<void> {
   const update = latest.then(() => send(change))

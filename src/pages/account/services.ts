@@ -14,13 +14,13 @@ import visitor from '@/static/img/account/visitor.svg?url'
 
 interface Service {
   icon: string
-  /** Of the icon, where it is narrower than the others. */
+  /** The width of a narrow icon. */
   width?: string
   name: string
   description: string
 }
 
-/** What the app offers, in words that are Chinese whatever the language. */
+/** The features of the app. These texts are always in Chinese. */
 export const SERVICES: readonly Service[] = [
   {
     icon: passCode,

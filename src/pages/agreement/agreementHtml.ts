@@ -1,4 +1,4 @@
-/** Agreements are HTML with plain line breaks in it, and with pictures of any size. */
+/** Agreements are HTML with plain line breaks, and with pictures of any size. */
 export function toHtml(text = ''): string {
   if (!text.trim()) return ''
   const [first = '', ...rest] = text

@@ -9,7 +9,7 @@ export interface FloorOption {
   floorId: string
 }
 
-/** The office floors that the user's companies have in a project. */
+/** Returns the office floors of the user's companies in a project. */
 export function officeFloors(tenants: readonly TenantDetail[], projectId: string): FloorOption[] {
   const floors = tenants
     .filter(({ project }) => project.id === projectId)

@@ -1,10 +1,10 @@
 import type { EChartsCoreOption } from 'echarts/core'
 
-/** The value that fills the gauge. */
+/** The value at which the gauge is full. */
 const FULL = 500
 const NO_READING = { color: '#ccc', value: 1 }
 
-/** Colours that the arc runs through, each from its value on. */
+/** The colours of the arc, each with the value where it begins. */
 const PROCESS_TO_COLOR_ARRAY: [from: number, color: string][] = [
   [0, '#79FF97'],
   [51, '#9878FA'],
@@ -15,7 +15,7 @@ const PROCESS_TO_COLOR_ARRAY: [from: number, color: string][] = [
   [351, '#D03716'],
 ]
 
-/** The gradient follows the arc to its end, which lies further round the higher the value is. */
+/** The gradient must follow the arc to its end, which depends on the value. */
 function arcColor(value: number) {
   const colors = PROCESS_TO_COLOR_ARRAY.filter(([from]) => from <= value).map(([, color]) => color)
   const angle = ((Math.log(value) / Math.log(FULL)) * 284 * 285) / FULL - 15
@@ -49,7 +49,7 @@ const bare = {
 
 const line = (width: number, color = FAINT) => ({ lineStyle: { width, color: [[1, color]] } })
 
-/** Seven dials on top of each other; the third shows the value. */
+/** The gauge consists of seven dials on top of each other. The third one shows the value. */
 export function gaugeOf(value: number | undefined): EChartsCoreOption {
   const reading = value ? { value, color: arcColor(value) } : NO_READING
   return {
@@ -66,7 +66,7 @@ export function gaugeOf(value: number | undefined): EChartsCoreOption {
         max: FULL,
         splitNumber: 5,
         axisLine: line(1, 'transparent'),
-        // Between the arc and the outer ring. Hidden split lines take room, too.
+        // Between the arc and the outer ring. Hidden split lines take up space, too.
         splitLine: { show: false, length: 0, distance: 0 },
         axisLabel: { show: true, color: '#fff', fontSize: 13, distance: -8 },
       },

@@ -14,7 +14,7 @@ test.each([
   expect([pm25Rating(value), pm25Rating(value, 'long'), pm25Mode(value)]).toEqual([short, long, mode])
 })
 
-test('markers keep within their bars', () => {
+test('markers stay inside their bars', () => {
   expect([undefined, 350, 1000, 1670, 5000].map(co2Position)).toEqual([0, 0, 39, 80, 80])
   expect([undefined, 5, 50, 100].map(humidityPosition)).toEqual([0, 0, 42, 90])
 })

@@ -1,6 +1,6 @@
 import { t, type TextKey } from '@/lang'
 
-/** Sensors that measure nothing send 0, or nothing at all. */
+/** Missing sensors send 0 or nothing. */
 type Value = number | undefined
 
 export const temperatureText = (value: Value) => (value ? `${value}°C` : '- °C')
@@ -8,7 +8,7 @@ export const co2Text = (value: Value) => `${value || '-'} PPM`
 export const humidityText = (value: Value) => (value ? `${value}% RH` : '- RH')
 export const shortHumidityText = (value: Value) => (value ? `${value}%` : '-')
 
-/** The entry of the first limit that the value doesn't exceed. */
+/** Returns the entry of the first limit that the value doesn't exceed. */
 const upTo = <Entry>(value: number, limits: readonly [limit: number, entry: Entry][]): Entry =>
   limits.find(([limit]) => value <= limit)![1]
 
@@ -27,7 +27,7 @@ export function pm25Rating(value: Value, length: 'short' | 'long' = 'short'): st
   return t(length === 'short' ? short : long)
 }
 
-/** How good the air is; the whole page takes its colours from it. */
+/** The grade of the air. It sets the colours of the whole page. */
 export type Pm25Mode = 'OPTIMAL' | 'GOOD' | 'MILD_POLLUTION' | 'HEAVY_POLLUTION'
 
 export function pm25Mode(value: Value = 0): Pm25Mode {
@@ -41,6 +41,6 @@ export function pm25Mode(value: Value = 0): Pm25Mode {
 
 const within = (percent: number, most: number) => Math.round(Math.max(0, Math.min(percent, most)))
 
-/** Where the markers stand on their bars, in percent. */
+/** The position of a marker on its bar, in percent. */
 export const co2Position = (value: Value = 0) => within((100 * (value - 350)) / 1650, 80)
 export const humidityPosition = (value: Value = 0) => within(value - 8, 90)

@@ -1,6 +1,6 @@
 import type { EChartsCoreOption } from 'echarts/core'
 
-/** A ring that is full for the heaviest kind of waste. Where there is none at all, every ring is empty. */
+/** Returns a ring that is full for the heaviest kind of waste. Without any waste, all rings are empty. */
 export function ringOf(weight: number, heaviest: number, color: string): EChartsCoreOption {
   return {
     backgroundColor: 'transparent',

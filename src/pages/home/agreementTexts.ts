@@ -2,7 +2,7 @@ import type { Lang } from '@/lang'
 
 interface AgreementTexts {
   greeting: string
-  /** The sentence around the titles of the agreements and the way into guest mode. */
+  /** The sentence around the titles of the agreements and the link to guest mode. */
   sentence: [beforeTitles: string, beforeGuestMode: string, afterGuestMode: string]
   and: string
   guestMode: string
@@ -11,7 +11,7 @@ interface AgreementTexts {
   farewell: string
 }
 
-/** What the language packs don't hold of the privacy reminder. */
+/** Texts of the privacy reminder that aren't in the language packs. */
 export const AGREEMENT_TEXTS: Record<Lang, AgreementTexts> = {
   zh: {
     greeting: '亲爱的用户，感谢您的信任与支持！',

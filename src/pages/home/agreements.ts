@@ -7,10 +7,10 @@ import { getSystemInfo } from '@/platform/system'
 import { useAppStore } from '@/store/app'
 import type { Brand } from '@/store/records'
 
-/** Scene under which the analytics service knows the home tab. */
+/** The number of the home tab in events. */
 const HOME_SCENE = 1
 
-/** The brand's agreements that await an answer. */
+/** Returns the brand's agreements that the user still has to answer. */
 export function openAgreements(
   { membershipAgreementReminder, privacyPolicyReminder }: AgreementCheck,
   { protocolName, privacyPolicyName }: Pick<Brand, 'protocolName' | 'privacyPolicyName'>,
@@ -21,13 +21,13 @@ export function openAgreements(
   ]
 }
 
-/** Looks, at every show of the home tab, whether the user has to be asked for an agreement. */
+/** Checks whether the user has to accept an agreement, each time the home tab is shown. */
 export function useAgreements() {
   const store = useAppStore()
-  /** While it is there, the reminder is open. */
+  /** The reminder is open while this is set. */
   const reminder = shallowRef<{ agreements: Agreement[]; trackers: Record<Agreement, TrackFactory> }>()
 
-  /** The latest question, which doesn't wait until the site of the last time is known anew. */
+  /** The latest request. It starts before the stored site is loaded again. */
   let asked: { lbsId?: string; answer?: Promise<AgreementCheck | undefined> } = {}
 
   function ask(): void {
@@ -38,7 +38,7 @@ export function useAgreements() {
     }
   }
 
-  /** The names of the agreements come with the site. */
+  /** The names of the agreements are loaded with the site. */
   async function remind(): Promise<void> {
     if (asked.lbsId !== store.lbsId) ask()
     const brand = store.brandDefault
@@ -51,7 +51,7 @@ export function useAgreements() {
     reminder.value = agreements.length > 0 || !store.isLogin ? { agreements, trackers } : undefined
   }
 
-  /** Apple has guests agree, too, once on each phone. */
+  /** Apple requires guests to agree, too, once on each phone. */
   function askOnDevice(): AgreementCheck | undefined {
     const isAsked = store.lbsId && getSystemInfo().platform === 'ios' && !hasAgreedOnDevice()
     return isAsked ? { membershipAgreementReminder: 0, privacyPolicyReminder: 0 } : undefined

@@ -25,14 +25,14 @@ test.each<[what: string, entry: CardEntry, shown: string | undefined]>([
   expect(first && (first.feature ?? 'link')).toBe(shown)
 })
 
-test('English names have no Chinese ones behind them', () => {
+test('in English, balls have no Chinese name', () => {
   expect(shownBalls([ball(LOCKER)], {}, 'en')[0]?.name).toBe('')
 })
 
 test.each([
   [9, '15 26 37 48 9'],
   [11, '15 26 37 48 910 11'],
-])('%i balls stand in these columns: %s', (count, columns) => {
+])('%i balls are in these columns: %s', (count, columns) => {
   const balls = Array.from({ length: count }, (_, index) => index + 1)
   expect(
     inColumns(balls)

@@ -4,7 +4,7 @@ import { pageAddress } from '@/app/navigation'
 import type { Lang } from '@/lang'
 import type { ApplicationConfiguration } from '@/store/records'
 
-/** A round icon that opens a feature of the app, or else what its link leads to. */
+/** A round icon that opens a feature of the app, or its link. */
 export interface Ball {
   feature?: FeatureName
   icon: string
@@ -12,7 +12,7 @@ export interface Ball {
   link?: LinkInfo
 }
 
-/** Balls of features that have other ways in, or no page any more. */
+/** Balls of features that are opened elsewhere, or that no longer have a page. */
 const RETIRED = [
   pageAddress('parkingFeeWebView'),
   pageAddress('monthlyRenewal'),
@@ -38,7 +38,7 @@ const SWITCHES: Partial<Record<FeatureName, keyof ApplicationConfiguration>> = {
   applyList: 'selfDefinedSwitch',
 }
 
-/** The balls that a site shows. What it doesn't speak of is offered. */
+/** Returns the balls that a site shows. Features that the site doesn't mention are shown, too. */
 export function shownBalls(
   entries: readonly CardEntry[],
   site: ApplicationConfiguration,
@@ -54,8 +54,8 @@ export function shownBalls(
 }
 
 /**
- * Two rows of balls as columns. The first screen holds four columns with the first eight balls, the second four below
- * the first; all others follow in pairs.
+ * Arranges balls in columns of two. The first eight fill the first screen: four above, four below. All others follow in
+ * pairs.
  */
 export function inColumns<Item>(balls: readonly Item[]): Item[][] {
   const first = balls.slice(0, 4).map((ball, index) => [ball, balls[index + 4]!])

@@ -73,7 +73,7 @@ test.each<[what: string, content: LinkInfo | WaterfallItem, address: string | un
   expect(vi.mocked(openAddress).mock.calls).toEqual(address ? [[address]] : [])
 })
 
-test('a mini program learns who the user is, and of a guest nothing', async () => {
+test("a mini program receives the user's data, and nothing about a guest", async () => {
   const store = useAppStore()
   storage.write('VIPIntegral', { vipcode: 'V 1' })
   const path = async () => {
@@ -87,7 +87,7 @@ test('a mini program learns who the user is, and of a guest nothing', async () =
   expect(await path()).toBe('/order?who=o1&phone=138&card=V%201&again=o1')
 })
 
-test('only marked mini programs and whole videos open, and reports learn of all of them', () => {
+test('only marked mini programs and complete videos open, and all taps are reported', () => {
   const closed = destinationOf({ ...shop, wxMiniIsExternal: false, title: 'Shop' })
   expect(closed).toEqual({ target: shop.link, title: 'Shop', open: undefined })
 

@@ -12,17 +12,17 @@ import { stringifyQuery } from '@/utils/query'
 import { reportTapped, sourceOf, type Resource } from './resourceReports'
 
 /*
- * Where the cards lead. Their links come from outside: of the app only listed pages open, of the web only web addresses.
+ * Opens the links of the cards. They come from outside, so only listed pages of the app and web addresses open.
  */
 
 export interface Destination {
-  /** Address or path, as reports tell it; empty when nothing opens. */
+  /** The address or path for reports; empty if nothing opens. */
   target: string
   title: string
   open?(source: FeatureSource): Promise<unknown>
 }
 
-/** Tells the analytics service of the tap, also when nothing opens. */
+/** Also reports taps that open nothing. */
 export function openContent(content: LinkInfo | WaterfallItem | undefined, resource: Resource): void {
   if (!content) return
   const { target, title, open } = destinationOf(content)
@@ -32,7 +32,7 @@ export function openContent(content: LinkInfo | WaterfallItem | undefined, resou
 
 type Link = Partial<LinkInfo>
 
-/** A waterfall item is its own link. Only it has a name. */
+/** An item of the waterfall has no separate link. Only these items have a name. */
 export function destinationOf(content: LinkInfo | WaterfallItem): Destination {
   return 'name' in content ? destinationOfItem(content) : destinationOfLink(content)
 }
@@ -76,16 +76,16 @@ const page = (target: string, title = ''): Destination => ({
   },
 })
 
-// --- WeChat -----------------------------------------------------------------------------------------------------
+// --- WeChat --------------------------------------------------------------------------------------------------------
 
-/** Only those that the service marks can be opened from the app. */
+/** Only mini programs that the service has marked can be opened from the app. */
 function miniProgram({ link = '', title = '', appid, originalId, wxMiniIsExternal }: Link): Destination {
   const canOpen = appid && originalId && wxMiniIsExternal
   return { target: link, title, open: canOpen ? () => launch(originalId, filled(link)) : undefined }
 }
 
 function video({ channelId, feedId, title = '' }: Link): Destination {
-  // Our mini program reads both as they stand.
+  // The app's mini program reads both values without decoding them.
   const path = `/pages/tabbar/home/home?finderUserName=${channelId}&feedId=${feedId}`
   return {
     target: '',
@@ -101,7 +101,7 @@ function launch(id: string, path: string): Promise<unknown> {
   )
 }
 
-/** Paths may ask who the user is. Of a guest they learn nothing. */
+/** Fills the user's data into the placeholders of a path. For guests they stay empty. */
 function filled(path: string): string {
   const { isLogin, userInfo } = useAppStore()
   const user = isLogin ? userInfo.data : undefined

@@ -5,17 +5,17 @@ import { useTimers } from '@/utils/useTimers'
 
 export type DayPeriod = 'morning' | 'afternoon' | 'night'
 
-/** Morning begins at 6, afternoon at 12 and night at 18, by the time where the phone is. */
+/** Morning begins at 6, afternoon at 12 and night at 18, in the phone's time zone. */
 export function dayPeriodAt(time: Date): DayPeriod {
   const hour = time.getHours()
   if (hour < 6 || hour >= 18) return 'night'
   return hour < 12 ? 'morning' : 'afternoon'
 }
 
-/** Milliseconds until the next period begins. */
+/** Returns the milliseconds until the next period. */
 export function timeToNextPeriod(time: Date): number {
   const next = new Date(time)
-  // Hour 30 is 6 o'clock of the next day.
+  // Hour 30 is 6 o'clock on the next day.
   next.setHours(
     [6, 12, 18, 30].find((hour) => hour > time.getHours())!,
     0,
@@ -27,7 +27,7 @@ export function timeToNextPeriod(time: Date): number {
 
 const SHORTEST_WAIT = 1000
 
-/** The period of the day, for as long as the page's component stands. */
+/** Returns the current period, and keeps it up to date while the component is mounted. */
 export function useDayPeriod(): Ref<DayPeriod> {
   const period = ref(dayPeriodAt(new Date(gatewayTime())))
   const after = useTimers()
@@ -40,7 +40,7 @@ export function useDayPeriod(): Ref<DayPeriod> {
     stopTimer = after(Math.max(timeToNextPeriod(now), SHORTEST_WAIT), follow)
   }
 
-  // Phones hold the timers of hidden apps.
+  // Phones pause timers while the app is in the background.
   onPageShow(follow)
   return period
 }

@@ -3,18 +3,18 @@ import type { CmsCard, CmsPageSetting } from '@/apis/cms'
 export type CardOf<Type extends CmsCard['type']> = Extract<CmsCard, { type: Type }>
 
 /**
- * - default: a picture, above which a bar fades in as the page moves up
- * - dynamics: the picture makes room for the bar when the page moves up
- * - sticky: the bar, and the way back to the picture
- * - hidden: the bar alone
+ * - default: a picture; a bar fades in when the page is scrolled
+ * - dynamics: when the page is scrolled, the bar replaces the picture
+ * - sticky: the bar, with a button that opens the picture
+ * - hidden: only the bar
  */
 export type HeaderMode = CardOf<'header'>['data']['mode']
 
-/** What the content service makes of a site's home. */
+/** A site's home page as the content service defines it. */
 export interface HomePage {
   mode: HeaderMode
   balls?: CardOf<'balls'>
-  /** All but the header, in their order. That of the balls only says where they stand. */
+  /** All cards except the header, in their order. The balls' card only marks their position. */
   cards: readonly CmsCard[]
 }
 
@@ -32,13 +32,13 @@ export function homePageOf(pages: readonly CmsPageSetting[]): HomePage {
   }
 }
 
-/** Whether there is anything beside the balls. */
+/** Returns true if there is another card besides the balls. */
 export const hasAdvertisement = ({ cards }: HomePage) => cards.some(({ type }) => type !== 'balls')
 
 export const firstOf = <Type extends CmsCard['type']>(page: HomePage | undefined, type: Type) =>
   page?.cards.find(isOf(type))
 
-/** A picture that is followed by nothing but one carousel leaves nothing to scroll to. */
+/** Returns true for a picture with only one carousel below it. Such a page doesn't scroll. */
 export function isSingleCarousel({ cards }: HomePage): boolean {
   const others = cards.filter(({ type }) => type !== 'balls')
   return others.length === 1 && others[0]!.type === 'carousel'

@@ -5,7 +5,7 @@ import { MOST_FAR_DISTANCE } from '@/environment/firstRun'
 import type { Coordinates } from '@/platform/position'
 import type { Project } from '@/store/records'
 
-/** The project of the nearest site, if that one is near enough. Malls and closed sites count as well. */
+/** Returns the project of the nearest site if it is close enough. Malls and closed sites count, too. */
 export function nearbyProject(cities: readonly CityEntry[], from: Coordinates): Project | undefined {
   const sites = cities.flatMap(({ lbs = [] }) => lbs).filter(isOffered)
   const nearest = nearestOf(sites, from)

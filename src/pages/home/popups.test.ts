@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { PopupAdvertisement } from '@/apis/cms'
 import { popupId } from './popups'
 
-test('whatever changes an advertisement makes it a new one', () => {
+test('any change makes an advertisement a new one', () => {
   const popup = { image: { id: 'i' }, linkInfo: { linkType: 'custom', link: '/a' } } as PopupAdvertisement
   expect(popupId('1001', { updateTime: 'u' }, popup)).toBe('1001-i-custom-/a-u-null')
   expect(popupId('1001', { updateTime: 'u' }, { ...popup, activeShowTime: ['s', 'e'] })).toBe(

@@ -5,7 +5,7 @@ import type { CardOf } from './homePage'
 
 const CLOSED = 'NMBTR_INACTIVE_SHOW_ADVERTISEMENT'
 
-/** An advertisement that changes in any way is a new one, and so is it at another site. */
+/** Returns an id that changes with the advertisement and with the site. */
 export function popupId(
   siteId: string,
   { updateTime }: Pick<CardOf<'popup'>, 'updateTime'>,
@@ -17,5 +17,5 @@ export function popupId(
 
 export const closedPopups = () => storage.read(CLOSED, listOf(isText)) ?? []
 
-/** Those that can't be kept show again at the next start. */
+/** If the ids can't be stored, the advertisements show again at the next start. */
 export const keepClosedPopups = (ids: readonly string[]) => storage.write(CLOSED, ids)

@@ -4,25 +4,25 @@ import { resourceTracker } from '@/app/tapReport'
 import { indexForTracking } from '@/utils/ordinals'
 
 /*
- * What the analytics service learns of the home: what the user saw there, and what he tapped.
+ * Events of the home page: what the user has seen and tapped.
  */
 
 const TYPES = { ball: 'icon', carousel: 'banner', banner: 'banner', popup: 'popup', waterfall: 'flow' }
 
 export interface Resource {
   module: keyof typeof TYPES
-  /** Its place on the page: "carousel_03_02". */
+  /** The position on the page: "carousel_03_02". */
   id: string
   name: string
   rank: number
   material: ReturnType<typeof getResourceMaterialInfo>
-  /** Of the waterfall. */
+  /** The tab of the waterfall. */
   tab?: string
 }
 
 type Place = Pick<Resource, 'module'> & { positionId: string }
 
-/** An entry of a card, which stands at `index`. */
+/** Returns the event fields of an entry of a card. `index` is its position. */
 export function resourceAt(
   { module, positionId }: Place,
   index: number,
@@ -37,7 +37,7 @@ export function resourceAt(
   }
 }
 
-/** An item of a waterfall. The ranks of its tabs follow one another. */
+/** Returns the event fields of an item of the waterfall. The numbering continues from tab to tab. */
 export function itemResource(
   positionId: string,
   tabs: readonly WaterfallTab[],
@@ -60,16 +60,16 @@ const tabId = (positionId: string, tab: number) => `waterfall_${positionId}_${in
 
 export const reportShown = (resource: Resource) => resourceTracker().track('ask', fieldsOf(resource))
 
-/** All items of a tab show at once, in the place of the tab. */
+/** All items of a tab are reported together, at the position of the tab. */
 export function reportTabShown(positionId: string, tabs: readonly WaterfallTab[], tab: number): void {
   for (const item of tabs[tab]?.content ?? []) {
     reportShown({ ...itemResource(positionId, tabs, tab, item), id: tabId(positionId, tab) })
   }
 }
 
-/** `target` is where the tap leads, if anywhere. */
+/** `target` is the address that the tap opens; empty if there is none. */
 export function reportTapped(resource: Resource, target: string, title: string): void {
-  // The reports of pictures have always run address and place together.
+  // For pictures, the analytics service expects the address and the position without a separator.
   const isPicture = !['ball', 'waterfall'].includes(resource.module)
   resourceTracker().track('act', {
     ...fieldsOf(resource),
@@ -89,13 +89,13 @@ const fieldsOf = ({ module, id, name, material, tab }: Resource) => ({
   ...(tab !== undefined && { resource_tab_name: tab }),
 })
 
-/** A group of icons as a whole: the balls, the tab bar. */
+/** Reports a group of icons as a whole: the balls, or the tab bar. */
 export function reportIcons(module: 'ball' | 'bottom_icon', positionId: string): void {
   const id = `${module}_${positionId}`
   resourceTracker().track('ask', { resource_type: 'icon', resource_module: module, resource_id: id })
 }
 
-/** What the page that opens learns of the way there. */
+/** Returns where the user came from, for the events of the next page. */
 export const sourceOf = ({ id, module }: Resource): FeatureSource => ({
   source_type: '首页',
   source_id: id,

@@ -5,7 +5,7 @@ import { useTimers } from '@/utils/useTimers'
 const TAPS = 6
 const TIME = 5000
 
-/** So many quick taps open the page with the tools for developers, in all stages but the public one. */
+/** Several quick taps open the tools for developers, except in the public stage. */
 export function useDeveloperTaps() {
   const { navigateTo } = useNavigation()
   const after = useTimers()

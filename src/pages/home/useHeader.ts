@@ -9,7 +9,7 @@ const KEY = 'HOME_HEADER_MODE'
 const isMode: Shape<HeaderMode> = (value): value is HeaderMode =>
   ['default', 'dynamics', 'sticky', 'hidden'].includes(value as string)
 
-/** Milliseconds in which the page comes up when the picture makes room. */
+/** In milliseconds: how long the page moves up when the picture folds away. */
 const RISE = 650
 
 export type Header = ReturnType<typeof useHeader>
@@ -18,20 +18,20 @@ export function toTop(page: HTMLElement): void {
   page.closest('.scroller')!.scrollTop = 0
 }
 
-/** The look of the header. It begins as the last one that a site has asked for. */
+/** The state of the header. It starts in the last mode that a site has asked for. */
 export function useHeader() {
   const header = shallowReactive({
     mode: storage.read(KEY, isMode) ?? 'default',
-    /** The user has asked for the picture, which grows into its place. */
+    /** The user has asked for the picture, which grows to its full height. */
     unfolds: false,
-    /** The bar above the picture says the same in its place. */
+    /** The bar above the picture shows the same texts. */
     barSpeaks: false,
 
     get hasPicture() {
       return header.mode === 'default' || header.mode === 'dynamics'
     },
 
-    /** For what a site asks for. */
+    /** Applies the mode that a site asks for. */
     follow(mode: HeaderMode) {
       Object.assign(header, { mode, unfolds: false })
       storage.write(KEY, mode)
@@ -41,13 +41,13 @@ export function useHeader() {
       header.barSpeaks = is
     },
 
-    /** From the page's top: the browser would move a page that has left it on by what grows there. */
+    /** Scrolls to the top first: otherwise the browser would scroll the page by the height of the picture. */
     unfold(page: HTMLElement) {
       toTop(page)
       Object.assign(header, { mode: 'dynamics', unfolds: true })
     },
 
-    /** The bar takes the picture's place, and the page below comes up to it. */
+    /** Replaces the picture by the bar, and moves the page up below it. */
     async fold(page: HTMLElement): Promise<void> {
       const before = page.getBoundingClientRect().top
       header.mode = 'sticky'

@@ -30,7 +30,7 @@ beforeEach(() => {
   useAppStore().lbsDefault.id = '1'
 })
 
-test('while the home stands, only its advertisements change; a failure changes nothing', async () => {
+test('while the home page is shown, only changed advertisements are drawn again; a failure changes nothing', async () => {
   const { page, today, types } = home()
   answer({ type: 'header', data: { mode: 'sticky' } }, balls, banner('old'))
   await today.load()
@@ -52,7 +52,7 @@ test('while the home stands, only its advertisements change; a failure changes n
   expect(getCarouselDefaultAPI).not.toHaveBeenCalled()
 })
 
-test('the home of a site that is still on its way is asked for once', async () => {
+test('the home page of a site that is still loading is requested once', async () => {
   answer(balls, banner('new'))
   askAhead('1')
   await vi.waitFor(() => expect(getHomePageSettingAPI).toHaveBeenCalled())
@@ -62,7 +62,7 @@ test('the home of a site that is still on its way is asked for once', async () =
   expect(getHomePageSettingAPI).toHaveBeenCalledOnce()
 })
 
-test('a home that failed while its site was on its way is asked for anew', async () => {
+test('a home page whose early request has failed is requested again', async () => {
   vi.mocked(getHomePageSettingAPI).mockRejectedValueOnce({ code: '1' })
   askAhead('1')
   await vi.waitFor(() => expect(getHomePageSettingAPI).toHaveBeenCalled())
@@ -72,7 +72,7 @@ test('a home that failed while its site was on its way is asked for anew', async
   expect(types()).toBe('balls,banner')
 })
 
-test('a home without advertisements has the common carousel, which is asked for until it comes', async () => {
+test('a home page without advertisements shows the default carousel, which is requested until it loads', async () => {
   const { today, types } = home()
   answer(balls)
   vi.mocked(getCarouselDefaultAPI).mockRejectedValueOnce({})
@@ -88,7 +88,7 @@ test('a home without advertisements has the common carousel, which is asked for 
   expect(getCarouselDefaultAPI).toHaveBeenCalledTimes(2)
 })
 
-test('below the failure of a home that was never seen stands the common carousel', async () => {
+test("if a home page can't be loaded at the first visit, the default carousel is shown below the failure", async () => {
   const { today, page, spare } = home()
   vi.mocked(getHomePageSettingAPI).mockRejectedValue({ code: '1' })
   vi.mocked(getCarouselDefaultAPI).mockResolvedValue({ data: { images: [{}] } } as never)
@@ -98,7 +98,7 @@ test('below the failure of a home that was never seen stands the common carousel
   await vi.waitFor(() => expect(spare.value.map(({ type }) => type)).toEqual(['carousel']))
 })
 
-test('what comes late for the former site is dropped', async () => {
+test('a late response for the former site is ignored', async () => {
   const { today, types } = home()
   let arrive: (pages: never[]) => void = () => {}
   vi.mocked(getHomePageSettingAPI).mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)))

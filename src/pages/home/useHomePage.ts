@@ -14,14 +14,17 @@ import { hasAdvertisement, homePageOf, type HomePage } from './homePage'
 
 const getHome = (lbsId: string) => getHomePageSettingAPI({ lbsId, pageType: 'homepage' })
 
-/** That of a site which is on its way itself. */
+/** The home page of a site that is still loading. */
 let ahead: { lbsId: string; home: ReturnType<typeof getHome> } | undefined
 
-/** The id of a site is enough to ask for its home. On a slow phone an answer that came before would hold up the tab bar. */
+/**
+ * Requests the home page before the site is loaded, because the id is enough for it. Runs after the tab bar is drawn: on
+ * a slow phone, an earlier response would delay the bar.
+ */
 export function askAhead(lbsId: string): void {
   whenIdle(() => {
     ahead = { lbsId, home: getHome(lbsId) }
-    // Whoever shows the home then asks anew.
+    // The home tab then requests it again.
     ahead.home.catch(() => (ahead = undefined))
   })
 }
@@ -32,13 +35,13 @@ function takeHome(lbsId: string): ReturnType<typeof getHome> {
   return asked?.lbsId === lbsId ? asked.home : getHome(lbsId)
 }
 
-/** The current site's home: at once as it was at the last visit, and then as it is today. */
+/** The current site's home page: first from the cache, then the latest one. */
 export function useHomePage() {
   const store = useAppStore()
 
   let carousel: CmsCard | undefined
 
-  /** What a home without advertisements shows, when it can be had. */
+  /** Returns what a home page without advertisements shows, if it can be loaded. */
   async function defaultCarousel(): Promise<CmsCard[]> {
     const card = carousel ? undefined : await getCarouselDefaultAPI().catch(() => undefined)
     if (card?.data.images.length) carousel = { ...card, type: 'carousel' }
@@ -50,7 +53,7 @@ export function useHomePage() {
     return pages && numbered(pages)
   })
 
-  /** What stands below the failure of a home that was never seen. */
+  /** Shown below the failure if the home page was never loaded before. */
   const spare = shallowRef<CmsCard[]>([])
 
   async function askPages(): Promise<CmsPageSetting[]> {
@@ -68,7 +71,7 @@ export function useHomePage() {
       const page = numbered(await askPages())
       if (!hasAdvertisement(page)) page.cards = [...page.cards, ...(await defaultCarousel())]
       if (!known) return page
-      // While the home stands, only its advertisements change. Those that didn't aren't drawn again.
+      // Only draws the cards again if something has changed.
       const isNew = JSON.stringify(page.cards) !== JSON.stringify(known.cards)
       return isNew ? { ...known, cards: page.cards } : known
     },

@@ -8,7 +8,7 @@ import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
 import { useAppStore } from '@/store/app'
 
-/** Who works where he lives goes to and fro between the project's office tower and its apartment house. */
+/** For users who live and work in the same project: a link between its office tower and its apartment house. */
 export function useOtherSite() {
   const store = useAppStore()
 

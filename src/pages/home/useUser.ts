@@ -11,12 +11,15 @@ import { useAppStore } from '@/store/app'
 
 export type User = ReturnType<typeof useUser>
 
-/** What the user has at the current site. Partners and mini programs are told of it, too, whatever the home shows. */
+/**
+ * The user's data at the current site. Partners and mini programs receive it, too, so it is loaded even if the home page
+ * doesn't show it.
+ */
 export function useUser() {
   const store = useAppStore()
   const about = () => `${store.isLogin} ${store.lbsDefault.id}`
 
-  /** Of his verified identities. */
+  /** The formats of the user's verified identities. */
   const formats = useLoad(async () => {
     const identities = store.isLogin ? await getAuthListVersion2() : []
     await executeCommonFieldsTrackObj(identities)

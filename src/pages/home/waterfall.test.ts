@@ -13,18 +13,18 @@ test.each<[type: string, detail: Partial<Detail>, text: string]>([
   ['activity', { activityStatus: 'CANCELED' }, '已结束'],
   ['activity', { activityStatus: 'toString' }, ''],
   ['detailPage', { activityStatus: 'END' }, ''],
-])('%s %j says "%s"', (type, detail, text) => {
+])('%s %j has the status "%s"', (type, detail, text) => {
   expect(statusText({ type, detail } as WaterfallItem)).toBe(text)
 })
 
-test('a period is told by its days, when there is a whole one', () => {
+test('a period is shown by its days if both are known', () => {
   const item = (detail: Partial<Detail>) => ({ timePeriodEnabled: true, detail }) as WaterfallItem
   const startDate = '2027-01-02 10:00:00'
   expect(periodText(item({ startDate, endDate: '2027-02-01T00:00' }))).toBe('2027-01-02 ～ 2027-02-01')
   expect(periodText(item({ startDate }))).toBe('')
 })
 
-test('items are ranked through all tabs', () => {
+test('items are numbered through all tabs', () => {
   const item = (id: string) => ({ id, name: id, type: 'coupon' }) as WaterfallItem
   const tabs = [
     { name: 'first', content: [item('a'), item('b'), item('c')] },

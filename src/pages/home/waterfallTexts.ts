@@ -2,7 +2,7 @@ import type { WaterfallItem } from '@/apis/cms'
 import { WaterfallActivityStatus } from '@/constants/waterfall'
 import { t } from '@/lang'
 
-/** How far a coupon is taken, or how far an event has come. */
+/** Returns how many coupons are left, or whether an event has started. */
 export function statusText({ type, detail }: Pick<WaterfallItem, 'type' | 'detail'>): string {
   if (type === 'coupon') return couponText(detail)
   const status = detail?.activityStatus ?? ''
@@ -30,7 +30,7 @@ function couponText(detail: WaterfallItem['detail']): string {
   }
 }
 
-/** The days on which an item can be had, when it says so. */
+/** Returns the first and the last day on which an item is available, if it has them. */
 export function periodText({ timePeriodEnabled, detail }: WaterfallItem): string {
   const { startDate, endDate } = detail ?? {}
   return timePeriodEnabled && startDate && endDate

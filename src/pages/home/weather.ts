@@ -2,19 +2,19 @@ import type { Weather } from '@/apis/buildingEnvironment'
 import { getLang, t, type TextKey } from '@/lang'
 import type { DayPeriod } from './dayPeriod'
 
-/** Codes that share the name and the picture of another. */
+/** Codes that share their name and picture with another code. */
 const SAME_AS: Partial<Record<string, string>> = { 21: '08', 22: '09', 23: '10', 32: '07', 33: '14' }
 
-/** These look different when the sun is down. */
+/** These have a different picture at night. */
 const WITH_SKY = ['00', '01', '03', '13']
 
 export interface Sky {
-  /** Absent for a code that we have no picture of. */
+  /** Missing if there is no picture for the code. */
   icon?: string
   text?: TextKey
 }
 
-/** What the sky looks like. The service tells it by the file name of a picture. */
+/** Returns the name and the picture of the weather. The service's code is the file name of a picture. */
 export function skyOf(weatherPic: string, period: DayPeriod): Sky {
   const file = weatherPic.split('/').at(-1)!.split('.')[0]!
   const code = SAME_AS[file] ?? file
@@ -34,7 +34,7 @@ const BANDS: [limit: number, text: TextKey][] = [
   [Infinity, 'pages.packageProfile.envInfo.pm25Quality06'],
 ]
 
-/** How good the air is, in a word; "-" when it wasn't measured. */
+/** Returns a word for the air quality, or "-" if it wasn't measured. */
 export function airQuality(pm25: Weather['pm25']): string {
   const value = Number(pm25 || 0)
   if (value === 0) return '-'

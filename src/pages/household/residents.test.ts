@@ -18,7 +18,7 @@ test.each<[who: string, resident: RoomResident, level: number, actions: Resident
   expect(actionsFor(other, level, 'own')).toEqual(actions)
 })
 
-test('nobody manages himself, but all manage the family members that they added', () => {
+test("users can't manage themselves, but all can manage the family members that they have added", () => {
   expect(actionsFor(resident(2, 0), 2, 'theirs')).toEqual([])
   expect(actionsFor(resident(2, 0, 'FAMILY_MEMBERS'), 2, 'theirs')).toEqual(['deleteFamily'])
 })

@@ -9,15 +9,15 @@ import { STATUS_LOOKS, type StatusLook } from '@/components/status-tag/statusLoo
 import type { TextKey } from '@/lang'
 
 /*
- * Who is who in a household, and what somebody who manages it may do to the others. His level belongs to the room: 0
- * lives there, 1 is an authorised resident, above 1 the owner.
+ * Who can manage whom in a household. The level belongs to the room: 0 is a resident, 1 an authorised resident, higher
+ * levels are the owner.
  */
 
 export const MOST_FAMILY_MEMBERS = 5
 
 export const isFamily = ({ auditType }: Pick<RoomResident, 'auditType'>) => auditType === 'FAMILY_MEMBERS'
 
-/** Two rooms of a building may read alike. */
+/** The project's name is included, because two rooms of a building may have the same name. */
 export const nameOfRoom = ({ projectName, buildingName }: AuthorizedRoom) =>
   [projectName, buildingName].filter(Boolean).join('-')
 
@@ -30,7 +30,10 @@ export function managedRooms(rooms: readonly AuthorizedRoom[]): AuthorizedRoom[]
   return [...ids].flatMap((id) => byLevel.find(({ roomNumber }) => roomNumber === id) ?? [])
 }
 
-/** All who live in a room. The service hands them out page by page; how many a family has shows only at the end. */
+/**
+ * Returns all residents of a room. The service returns them page by page, and the size of the family is only known at
+ * the end.
+ */
 export async function residentsOf(
   room: Omit<Parameters<typeof getResidentListAPI>[0], 'page'>,
 ): Promise<RoomResident[]> {
@@ -47,13 +50,13 @@ type CardText = Extract<TextKey, `pages.residence.list.components.residenceCard.
 const text = <Name extends string>(name: Name) =>
   `pages.residence.list.components.residenceCard.${name}` as const
 
-// --- What can be done to a resident -----------------------------------------------------------------------------
+// --- What can be done to a resident --------------------------------------------------------------------------------
 
 export type ResidentAction = 'reject' | 'approve' | 'delete' | 'deleteFamily' | 'authorize' | 'withdraw'
 
 interface ActionRow {
   button: CardText
-  /** Asked before. */
+  /** The title of the question. */
   title: CardText
   content?: CardText
   confirm?: CardText
@@ -107,7 +110,7 @@ export const ACTIONS: Record<ResidentAction, ActionRow> = {
   },
 }
 
-/** What a user of this level may do, in the order of the buttons. Nobody manages himself. */
+/** Returns what a user of this level may do, in the order of the buttons. */
 export function actionsFor(
   resident: Pick<RoomResident, 'auditType' | 'mobile' | 'status' | 'authorizer'>,
   level: number,
@@ -117,14 +120,14 @@ export function actionsFor(
   if (isFamily(resident)) return ['deleteFamily']
   if (resident.mobile === ownNumber) return []
   if (resident.status === 1) return ['reject', 'approve']
-  // An owner manages all but other owners, an authorised resident only those without any right.
+  // An owner manages everybody but other owners. An authorised resident only manages residents without rights.
   const isManageable = level > 1 ? resident.authorizer <= 1 : resident.authorizer < 1
   if (!isManageable) return []
   if (resident.status !== 2) return ['delete']
   return ['delete', resident.authorizer >= 1 ? 'withdraw' : 'authorize']
 }
 
-// --- How he is shown --------------------------------------------------------------------------------------------
+// --- How a resident is shown ---------------------------------------------------------------------------------------
 
 const STATUSES: Record<number, StatusLook> = {
   1: STATUS_LOOKS.waiting,
@@ -132,13 +135,13 @@ const STATUSES: Record<number, StatusLook> = {
   3: STATUS_LOOKS.disabled,
 }
 
-/** Of the family it matters whether the gates know the face. */
+/** For family members, the status says whether the gates know their face. */
 const FACES: Record<number, StatusLook> = {
   0: STATUS_LOOKS.withoutFace,
   1: STATUS_LOOKS.withFace,
 }
 
-/** Nothing for a state that the app doesn't know. */
+/** Returns undefined for a status that the app doesn't know. */
 export function statusOf(resident: RoomResident): { text: CardText; look: StatusLook } | undefined {
   const { facePicStatus = 0, status } = resident
   if (isFamily(resident)) {

@@ -11,8 +11,8 @@ import { pageStack } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 
 /**
- * Messages and other features lead here, too. Who may not manage the household any more is told so and led back. Where he
- * has to sign in first, he is told once the sign-in page has closed.
+ * Messages and other features may open this page for a user who can't manage the household any more. Tells them why and
+ * leads back. If they have to sign in first, waits until the sign-in page has closed.
  */
 export function useEntryCheck(siteId: () => string, feature?: string): void {
   const { backOnError, switchTab } = useNavigation()
@@ -28,7 +28,7 @@ export function useEntryCheck(siteId: () => string, feature?: string): void {
       })
     }
     const text = feature ? await checkFeatureAuth(feature) : ''
-    // The page of a guest who doesn't sign in closes by itself.
+    // If a guest doesn't sign in, the page closes by itself.
     if (!text || !useAppStore().isLogin) return
     whenHere(async () => {
       if (await switchTab('account')) showToast({ title: text, duration: 3000 })
@@ -36,7 +36,7 @@ export function useEntryCheck(siteId: () => string, feature?: string): void {
   })
 }
 
-/** A failure, which the call tells of, refuses nobody. */
+/** If the request fails, the user may stay. The request itself shows its failure. */
 async function refusalAt(lbsId: string): Promise<string | undefined> {
   const identities = await getAuthList().catch(() => undefined)
   if (!identities) return undefined

@@ -12,7 +12,7 @@ import { isAtWork, themeOf } from './identityTypes'
 import type { Named } from './places'
 
 /*
- * What the services are told of somebody who binds himself to a place.
+ * The data that is sent when somebody applies for an identity.
  */
 
 export type Applicant = Pick<IdentityForm, 'userName' | 'areaCode' | 'mobile'>
@@ -27,7 +27,7 @@ export interface Company {
   tenant: TenantDetail['tenant']
   /** "1201,1202" */
   roomNumbers: string
-  /** How it proves its people. */
+  /** How the company verifies its employees. */
   way: TenantDetail['tenant']['identityAuthenticationWay']
 }
 
@@ -58,7 +58,7 @@ export function workApplication(
 export interface Home extends Place {
   floor: Named
   room: Named
-  /** "0": nobody has the room yet. */
+  /** "0" if the room has no tenant. */
   tenantId: string
 }
 
@@ -80,7 +80,7 @@ export function homeApplication(
     floorId: floor.id,
     gender,
     healthAuthority: 0,
-    // The service knows the rest.
+    // The service fills in the rest.
     buildingUnitNumber: '',
     companyName: '',
     companyUnitNumber: '',
@@ -91,7 +91,7 @@ export function homeApplication(
   }
 }
 
-/** An identity that expired is asked for again as it was; only who he is can be corrected. */
+/** Renews an expired identity. Only the personal details can be changed. */
 export function renewal(identity: IdentityDetail, applicant: Applicant): IdentityRequest {
   return { ...identity, companyUnitNumber: identity.companyNumber, ...applicant }
 }
@@ -99,7 +99,7 @@ export function renewal(identity: IdentityDetail, applicant: Applicant): Identit
 const REPEATED = '010023'
 const APPLIED_BEFORE = [REPEATED, '105013', '105014']
 
-/** What the service says of a proof by e-mail, in words of the app. */
+/** The app's texts for the service's refusals of an e-mail verification. */
 const REFUSALS: Partial<Record<string, TextKey>> = {
   [REPEATED]: 'pages.packageProfile.userAuth.bindAuth.emailRepeatErrInfo',
   '010022': 'pages.packageProfile.userAuth.bindAuth.codeInvalidErrInfo',
@@ -108,14 +108,14 @@ const REFUSALS: Partial<Record<string, TextKey>> = {
 }
 
 interface Circumstances {
-  /** The identity that is renewed, if any. */
+  /** The id of the identity that is renewed, if any. */
   id?: string
-  /** For the reports. */
+  /** For reports. */
   projectName: string
   sourceData?: string
 }
 
-/** Sends an application. Who has applied before is told so here. */
+/** Sends an application. Tells the user if they have already applied. */
 export async function apply(
   request: IdentityRequest,
   { id, projectName, sourceData }: Circumstances,
@@ -123,12 +123,12 @@ export async function apply(
   const { isHere } = navigationHere()
   const about = applicationFields(request, projectName)
   const isHome = !isAtWork(request.auditType)
-  /** The analytics service wants to know, too, what was wrong with a proof by e-mail. */
+  /** Reports also include what was wrong with an e-mail verification. */
   const proof = (reason: string) =>
     request.verifyCode ? { email_reson: reason, captcha_reason: reason } : undefined
   const reportSubmission = () => reportStep('submit', sourceData, { ...about, ...proof('') })
 
-  // It expects the submission of homes after their result.
+  // For homes, reports expect the submission after its result.
   if (!isHome) reportSubmission()
   try {
     await addAuthPoint(request, id)

@@ -4,11 +4,14 @@ import type { TenantDetail } from '@/store/records'
 
 export interface FoundCompany {
   company: TenantDetail
-  /** Its place in the whole list, from 1. */
+  /** The position in the whole list, starting at 1. */
   rank: number
 }
 
-/** The companies whose name has the text in it, or that are on the floor of this name: some know no more of them. */
+/**
+ * Returns the companies whose name contains the text, or which are on the floor with this name: some users only know the
+ * floor.
+ */
 export function findCompanies(companies: readonly TenantDetail[], text: string): FoundCompany[] {
   const key = text.trim()
   if (!key) return []

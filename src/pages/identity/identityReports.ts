@@ -5,8 +5,8 @@ import { useAppStore } from '@/store/app'
 import type { CustomerIdentity } from '@/store/records'
 
 /*
- * The identity pages report their steps to the analytics service as one event. Where the user came from goes with him
- * from page to page, as the JSON text `sourceData`.
+ * Reports the steps of the identity pages as one event. The pages pass on where the user came from, as the JSON text
+ * `sourceData`.
  */
 
 type Step = keyof typeof STEPS
@@ -43,7 +43,7 @@ export function reportStep(step: Step, sourceData = '{}', fields: Record<string,
   })
 }
 
-/** Anybody can write an address. */
+/** The text comes from an address, so it may be anything. */
 function readOrigin(sourceData: string): Partial<Record<string, string>> {
   try {
     const origin: unknown = JSON.parse(sourceData)
@@ -80,7 +80,7 @@ const DUTIES: Partial<Record<string, string>> = { 1: '一般员工', 2: '总监�
 
 const user = () => useAppStore().userInfo.data
 
-/** Who applies, and for which place. The forms for homes don't ask for his number. */
+/** Returns the applicant and the place. Forms for homes don't ask for a phone number. */
 export function applicantFields(request: IdentityRequest, projectName: string): Record<string, unknown> {
   return {
     ...useAppStore().identityAuthTrackObj,
@@ -105,7 +105,7 @@ export function applicationFields(request: IdentityRequest, projectName: string)
   }
 }
 
-/** Of those who prove by e-mail where they work. The code is nobody's business. */
+/** Returns the fields of an e-mail verification, without the code. */
 const proofFields = ({ auditType, companyName, gender = 0, email, birthday }: IdentityRequest) => ({
   gender: String(gender),
   email,

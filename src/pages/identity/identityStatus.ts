@@ -22,7 +22,7 @@ const AT_HOME: Record<number, Status> = {
   4: ['statusOffice4', STATUS_LOOKS.rejected],
 }
 
-/** Nothing for a state that the app doesn't know. */
+/** Returns undefined for a status that the app doesn't know. */
 export function statusOf({
   status,
   isExpired,

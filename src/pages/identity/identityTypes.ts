@@ -2,7 +2,7 @@ import type { Format, ThemeName } from '@/environment/formats'
 import { DLWA_MODEL, MBTR_MODEL, MUTA_MODEL } from '@/environment/projects'
 import { useThemeStore } from '@/store/theme'
 
-/** What somebody can be at a place: employee of a company or a shop, or resident. */
+/** The kinds of identities: employee of a company or a shop, or resident. */
 export type IdentityType = Exclude<Format, 'PARKING'>
 
 export const IDENTITY_TYPES: readonly IdentityType[] = ['OFFICE', 'RESIDENCE', 'APARTMENT', 'RETAIL']
@@ -12,7 +12,9 @@ export const isIdentityType = (text = ''): text is IdentityType =>
 
 export const isAtWork = (type: string): type is 'OFFICE' | 'RETAIL' => type === 'OFFICE' || type === 'RETAIL'
 
-/** The class that dresses a page in the colours of an identity, whatever site is current. Zephra keeps its own. */
+/**
+ * Returns the theme class for the colours of an identity, whatever the current site is. Zephra keeps its own colours.
+ */
 export function themeOf(type: string): `theme-${ThemeName}` | '' {
   if (useThemeStore().themeName === 'zephra') return 'theme-zephra'
   return isIdentityType(type) ? `theme-${type.toLowerCase() as Lowercase<IdentityType>}` : ''
@@ -21,12 +23,12 @@ export function themeOf(type: string): `theme-${ThemeName}` | '' {
 const isIn = (models: readonly (readonly string[])[], projectId = '') =>
   models.some((model) => model.includes(projectId))
 
-/** Three projects want to know more of the people in their offices. */
+/** Three projects ask office employees for more details. */
 export function wantsDetails(type: IdentityType, projectId?: string): boolean {
   return type === 'OFFICE' && isIn([MBTR_MODEL, DLWA_MODEL, MUTA_MODEL], projectId)
 }
 
-/** Two projects prove nobody by e-mail, whatever their companies would do. */
+/** Two projects don't accept verification by e-mail, even if their companies do. */
 export function mayProveByEmail(projectId?: string): boolean {
   return !isIn([MBTR_MODEL, DLWA_MODEL], projectId)
 }

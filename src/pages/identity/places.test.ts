@@ -29,7 +29,7 @@ test('projects are listed once, whole numbers first, with the buildings of all t
   ])
 })
 
-test('people live on public floors, too, where the building does not keep these apart', () => {
+test('public floors are offered to residents, unless the building marks them', () => {
   const rooms = [{ id: '1', roomNo: '1', enable: 'ENABLE' }]
   const floors = [
     { floor: { id: 'garden', publicFloor: 1 }, rooms },
@@ -63,7 +63,7 @@ test.each([
   ['3f', ['Sailfar 2']],
   ['3 floor', ['Sailfar 2']],
   ['2F', []],
-])('who searches for "%s" finds %j', (text, found) => {
+])('a search for "%s" finds %j', (text, found) => {
   const companies = [tenant('1', 'Northbank', [], ['12F']), tenant('2', 'Sailfar', [], ['3F'])]
   const names = findCompanies(companies, text).map(
     ({ company, rank }) => `${company.tenant.brandName} ${rank}`,

@@ -1,21 +1,21 @@
 import type { BuildingWithFloors, LbsDetail } from '@/apis/hiveView'
 import type { TenantDetail } from '@/store/records'
 
-/** Something with a name, as the pickers show it. */
+/** An entry of a picker. */
 export interface Named {
   id: string
   name: string
 }
 
-/** What a picker with two wheels offers: the second shows the items of the group in the first. */
+/** An entry in the first wheel of a picker with two wheels. The second wheel shows its items. */
 export interface Group extends Named {
   items: readonly Named[]
 }
 
-/** Whole numbers come first, rising; the rest keeps its order. */
+/** Projects with numeric ids come first, in ascending order. The others keep their order. */
 const rankOf = ({ id }: Named) => (/^(0|[1-9]\d*)$/.test(id) ? Number(id) : Infinity)
 
-/** The projects, each once, with the buildings of all its sites. One without buildings is left out. */
+/** Returns each project once, with the buildings of all its sites. Projects without buildings are left out. */
 export function projectsIn(sites: readonly Pick<LbsDetail, 'project' | 'buildings'>[]): Group[] {
   const projects = new Map<string, Named & { items: Named[] }>()
   for (const { project, buildings } of sites) {
@@ -29,7 +29,7 @@ export function projectsIn(sites: readonly Pick<LbsDetail, 'project' | 'building
     .sort((one, other) => (rankOf(one) === rankOf(other) ? 0 : rankOf(one) - rankOf(other)))
 }
 
-/** The floors where people live. */
+/** Returns the residential floors of a building. */
 export function floorsOf({ floors }: Pick<BuildingWithFloors, 'floors'>): Group[] {
   return floors
     .filter(({ floor, publicFloor }) => publicFloor === undefined || floor.publicFloor !== 1)
@@ -43,7 +43,7 @@ export function floorsOf({ floors }: Pick<BuildingWithFloors, 'floors'>): Group[
     .filter(({ items }) => items.length > 0)
 }
 
-/** Who rents or owns the room, if anybody does. */
+/** Returns the id of the tenant who rents or owns the room, if there is one. */
 export function tenantOfRoom(tenants: readonly TenantDetail[], roomId: string): string | undefined {
   return tenants.findLast(({ tenant }) => tenant.roomIdSet.includes(roomId))?.tenant.id
 }

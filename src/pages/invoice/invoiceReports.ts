@@ -5,7 +5,7 @@ import { isTextRecord } from '@/platform/shapes'
 import { isoTime } from '@/utils/clock'
 import { kindOf, type InvoicedOrder } from './invoicedOrder'
 
-/* What the analytics service hears of the invoice pages: numbered steps, each with where the user came from. */
+/* Events of the invoice pages: numbered steps, each with the page that the user came from. */
 
 type Fields = Record<string, unknown>
 
@@ -24,7 +24,7 @@ function report(
   }))
 }
 
-/** Anybody can write an address. */
+/** The text comes from an address, so it may be anything. */
 function readOrigin(text = '{}'): Fields {
   try {
     const origin: unknown = JSON.parse(text)
@@ -83,7 +83,7 @@ const receiverFields = ({ areaCode, email, remark }: InvoiceApplication): Fields
 const DETAIL_STEPS = { show: 1, turn: 99, download: 100, openReason: 102 }
 const STATUS = { COMPLETED: '1', FAILED: '2', PROCESSING: '3' }
 
-/** `rank`: which of several invoices is in view, from 0. */
+/** `rank` is the number of the visible invoice, starting at 0. */
 export function reportInvoices(
   step: keyof typeof DETAIL_STEPS,
   origin: string | undefined,

@@ -17,13 +17,13 @@ import type { ListedOn } from '@/app/useAction'
 import type { TextKey } from '@/lang'
 import { isPlainRecord } from '@/utils/records'
 
-/** What the invoice pages read of an order. The pages that lead here hand over their whole record. */
+/** The fields of an order that the invoice pages use. The pages that open them pass on their whole record. */
 export interface InvoicedOrder {
   orderNo: string
   /** The id of the application that the order pays for. */
   requestId?: string
   orderTime?: string
-  /** Yuan; the first of them that isn't 0 counts. */
+  /** In yuan. The first field that isn't 0 counts. */
   totalFee?: number
   paidFee?: number
   amount?: number
@@ -32,7 +32,7 @@ export interface InvoicedOrder {
   positionItem?: { projectName?: string }
   buildingId?: string
   invoiceBuildingId?: string
-  /** The company that got the money. */
+  /** The company that received the money. */
   co?: string
   roomId?: string
   tenantId?: string
@@ -40,7 +40,7 @@ export interface InvoicedOrder {
   applyType?: string
 }
 
-/** Nothing when the link was cut. The parking site hands over its record as the service has sent it. */
+/** Returns undefined if the link is incomplete. The parking site passes its record as its service sent it. */
 export function readOrder(text = ''): InvoicedOrder | undefined {
   try {
     const order = answerIn(JSON.parse(text), 'reply')
@@ -56,12 +56,12 @@ interface Issuer {
 }
 
 interface Kind {
-  /** For analytics. */
+  /** For events. */
   label: TextKey
-  /** Companies may be typed, not only picked. */
+  /** Any company can be typed in, not only picked. */
   takesAnyCompany?: boolean
   issuer(order: InvoicedOrder): Issuer | Promise<Issuer>
-  /** The titles that are kept for the company, if one rents the place. */
+  /** Returns the stored titles of the company that rents the place. */
   companyTitles(order: InvoicedOrder): Promise<InvoiceTitle[]>
   apply(application: InvoiceApplication): Promise<void>
   /** The page that shows whether an invoice was requested. Most lists only have orders of the current site. */
@@ -74,7 +74,7 @@ const KINDS: Record<InvoiceOrderType, Kind> = {
     issuer: ({ buildingId }) => companyOf(buildingId, 'propertyManagementCo'),
     companyTitles: ({ roomId }) => titlesOf(roomId),
     apply: createBillingInvoice,
-    // The list has only bills that wait for their payment.
+    // The list only has unpaid bills.
     listedOn: ({ orderNo }) => ['property-fee/order-detail', { orderNo }],
   },
   REPAIR: {
@@ -115,7 +115,7 @@ const KINDS: Record<InvoiceOrderType, Kind> = {
   },
 }
 
-/** Each kind of order has its own service, company and titles. */
+/** Returns the functions for a kind of order. Each kind has its own service, company and titles. */
 export const kindOf = (type: InvoiceOrderType) => KINDS[type]
 
 export const isInvoiced = (type = ''): type is InvoiceOrderType => Object.hasOwn(KINDS, type)
@@ -128,10 +128,10 @@ async function companyOf(
   return { projectId: building.projectId, company: building[field] }
 }
 
-/** Asked for without an id, the service would tell those of everybody. */
+/** Without an id, the service would return the titles of all tenants. */
 const titlesOf = async (id?: string) => (id ? getTenantInvoiceTitleList(id) : [])
 
-/** The names of the invoice types that the order's company issues. */
+/** Returns the names of the invoice types that the order's company issues. */
 export async function invoiceTypesFor(type: InvoiceOrderType, order: InvoicedOrder): Promise<string[]> {
   const { projectId = '', company = '' } = await KINDS[type].issuer(order)
   const sources = await getInvoiceTypeList(projectId, company)

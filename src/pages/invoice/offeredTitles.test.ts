@@ -34,6 +34,6 @@ test.each([
   [`a${'发'.repeat(60)}`, 50],
   ['😀'.repeat(60), 50],
   ['短', 1],
-])('%s… is cut to its room', (text, length) => {
+])('%s… is cut to the maximum length', (text, length) => {
   expect(cutTitle(text)).toBe(text.slice(0, length))
 })

@@ -3,16 +3,16 @@ import { isText, listOf, recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import { kindOf, type InvoicedOrder } from './invoicedOrder'
 
-/** A title that the user may pick. */
+/** A title that the user can pick. */
 export interface OfferedTitle extends InvoiceTitle {
-  /** "user": from an earlier invoice of his, so he may delete it. */
+  /** "user": from an earlier invoice of the user, who can delete it. */
   source: 'system' | 'user'
 }
 
 export const isSameTitle = (one: { id: string; source: string }) => (other: OfferedTitle) =>
   one.id === other.id && one.source === other.source
 
-/** Without an answer there are only fewer to pick from. */
+/** If a request fails, there are fewer titles to pick from. */
 export async function loadTitles(type: InvoiceOrderType, order: InvoicedOrder): Promise<OfferedTitle[]> {
   const [company, saved] = await Promise.all([
     kindOf(type)
@@ -23,7 +23,7 @@ export async function loadTitles(type: InvoiceOrderType, order: InvoicedOrder): 
   return mergeTitles(company, saved)
 }
 
-/** A company's title that the user has used before is offered once, with where its invoice went then. */
+/** Joins both lists. A company's title that the user has used before is offered once, with the last contact. */
 export function mergeTitles(company: InvoiceTitle[], saved: InvoiceTitle[]): OfferedTitle[] {
   const others = [...saved]
   const own = company.map((title): OfferedTitle => {
@@ -36,7 +36,7 @@ export function mergeTitles(company: InvoiceTitle[], saved: InvoiceTitle[]): Off
   return all.filter(({ title }) => title)
 }
 
-/** Room for a hundred letters, or half as many Chinese characters. */
+/** Cuts a title to a hundred letters. Chinese characters count as two. */
 export function cutTitle(title: string): string {
   let room = 100
   const fits = (character: string) => {
@@ -46,7 +46,7 @@ export function cutTitle(title: string): string {
   return [...title].filter(fits).join('')
 }
 
-/** From the form to the page where one of them is picked. */
+/** The storage key with which the form passes the titles to the page for picking one. */
 const KEY = 'INVOICE_TITLES'
 const areTitles = listOf(recordOf<OfferedTitle>({ id: isText, title: isText }))
 

@@ -18,7 +18,7 @@ const TITLE: OfferedTitle = {
   areaCode: '',
 }
 
-test('a title typed by hand has nothing of the one picked before but what the user wrote himself', () => {
+test('after a picked title, typing another one keeps only what the user has written', () => {
   setActivePinia(createPinia())
   const { form, ...invoice } = useInvoiceForm('MONTH_PARKING_ORDER', { orderNo: 'order-1' })
   invoice.chooseTitleType(COMPANY)
@@ -36,7 +36,7 @@ test('a title typed by hand has nothing of the one picked before but what the us
   })
   expect(tel).toBe('138 0000 0001')
 
-  // One that is known brings what is missing.
+  // A known title fills in what is missing.
   const known = { ...TITLE, contactInfo: 'old@sailfar.example' }
   const next = { ...TITLE, title: '远山设计', taxCode: '9144', contactInfo: '138 0000 0002', areaCode: '+86' }
   Object.assign(form.fields, { invoiceTitle: TITLE.title })
@@ -59,7 +59,7 @@ test('a title typed by hand has nothing of the one picked before but what the us
   expect(invoice.application()).toMatchObject({ taxNo: '9155', email: '13800000003' })
 })
 
-test('blanks are no tax number, and none are sent around what was written', () => {
+test("spaces alone are no tax number, and spaces around the input aren't sent", () => {
   setActivePinia(createPinia())
   const { form, ...invoice } = useInvoiceForm('BILLING', { orderNo: 'order-1' })
   invoice.chooseTitleType(COMPANY)

@@ -13,13 +13,13 @@ export const PERSON = '1' as const
 export const COMPANY = '2' as const
 
 const NO_COMPANY = { bankName: '', bankAccount: '', address: '', tel: '' }
-/** `title` and `taxCode` are those of the title that was picked; the user may change the others. */
+/** `title` and `taxCode` belong to the title that was picked. The user can change the other fields. */
 const NO_TITLE = { invoiceTitle: '', title: '', taxNo: '', taxCode: '', ...NO_COMPANY }
 
-/** They are issued to companies only. */
+/** Only companies can get these types. */
 const SPECIAL: (InvoiceTypeCode | undefined)[] = ['svate', 'svatq']
 
-/** What the user fills in for an invoice, and what it has to do with each other. */
+/** The fields of an invoice request, and the rules that connect them. */
 export function useInvoiceForm(type: InvoiceOrderType, order: InvoicedOrder) {
   const form = useForm(
     {
@@ -27,7 +27,7 @@ export function useInvoiceForm(type: InvoiceOrderType, order: InvoicedOrder) {
       titleType: PERSON as InvoiceTitle['titleType'],
       ...NO_TITLE,
       channel: 'EMAIL' as 'EMAIL' | 'PHONE',
-      /** Where the invoice goes: an address, or a phone number. */
+      /** An e-mail address or a phone number. */
       contact: '',
       zone: zoneCode(),
       remark: '',
@@ -70,18 +70,18 @@ export function useInvoiceForm(type: InvoiceOrderType, order: InvoicedOrder) {
     if (channel !== fields.channel) Object.assign(fields, { channel, contact: '' })
   }
 
-  /** What a title has filled in, and where it has had the invoice sent. */
+  /** What the last title has filled in, including its contact. */
   let filledIn: Partial<typeof NO_TITLE> = {}
   let itsContact = ''
 
-  /** The user has picked a title: all that is known of it counts. */
+  /** The user has picked a title: it replaces all fields. */
   function pickTitle(title: OfferedTitle): void {
     Object.assign(fields, NO_TITLE, { invoiceTitle: title.title })
     if (title.contactInfo) fields.contact = ''
     fillIn(title)
   }
 
-  /** What he has written himself stays. */
+  /** Keeps what the user has written. */
   function fillIn({ title, taxCode, contactInfo, areaCode, ...company }: OfferedTitle): void {
     const { bankName, bankAccount, address, tel } = company
     const details = fields.titleType === COMPANY ? { bankName, bankAccount, address, tel } : {}
@@ -94,7 +94,7 @@ export function useInvoiceForm(type: InvoiceOrderType, order: InvoicedOrder) {
     if (isByPhone() && areaCode) void chooseZone(areaCode)
   }
 
-  /** The code counts at once; the name of its country comes when the service tells it. */
+  /** Sets the code at once. The name of the country follows when it is loaded. */
   async function chooseZone(areaCode: string): Promise<void> {
     const zone = { zh: areaCode, en: areaCode, areaCode }
     fields.zone = zone
@@ -103,8 +103,8 @@ export function useInvoiceForm(type: InvoiceOrderType, order: InvoicedOrder) {
   }
 
   /**
-   * The user has written a title. It has nothing of the one before, and one that is known brings what is missing: what the
-   * user himself has written stays.
+   * The user has typed a title. Removes what the last title has filled in, and fills in missing fields if the new one is
+   * known. What the user has written stays.
    */
   function leaveTitle(titles: readonly OfferedTitle[]): void {
     if (fields.titleType === PERSON) fields.invoiceTitle = cutTitle(fields.invoiceTitle)
@@ -131,7 +131,7 @@ export function useInvoiceForm(type: InvoiceOrderType, order: InvoicedOrder) {
     }
   }
 
-  /** To be offered the next time. */
+  /** Returns the title, so that it can be offered next time. */
   function usedTitle() {
     const { titleType, invoiceTitle, taxNo, email, areaCode, ...rest } = application()
     const { address, bankAccount, bankName, tel } = rest

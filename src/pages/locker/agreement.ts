@@ -1,6 +1,6 @@
 import type { Lang } from '@/lang'
 
-/** A clause, or a list of what belongs to the clause before it. */
+/** A clause, or a list that belongs to the clause before it. */
 type Clause = string | readonly string[]
 
 interface Agreement {
@@ -9,7 +9,7 @@ interface Agreement {
   closing: readonly string[]
 }
 
-/** Legal texts that ship with the app. Both versions have the same sections and clauses. */
+/** Legal texts that are part of the app. Both languages have the same sections and clauses. */
 export const lockerAgreement: Record<Lang, Agreement> = {
   zh: {
     opening: [

@@ -3,7 +3,10 @@ export interface LockerCode {
   lockerId: string
 }
 
-/** What the QR code on a locker says: an address with the site and the locker in its query. Other codes say nothing. */
+/**
+ * Reads the QR code of a locker: an address whose query contains the site and the locker. Returns undefined for other
+ * codes.
+ */
 export function readLockerCode(text: string): LockerCode | undefined {
   const fields = new URLSearchParams(text.split('?')[1])
   const lbsId = fields.get('lbsId')

@@ -6,17 +6,17 @@ export interface PopupContent {
   picture: string
   title?: string
   text?: string
-  /** What stands before and after the hotline's number. */
+  /** The texts before and after the hotline's number. */
   call?: [before: string, after?: string]
 }
 
-/** What the popup says, always of the user's own locker. */
+/** Returns the texts of a popup about the user's own locker. */
 export function popupContent(
   status: Exclude<LOCKER_POPUP_STATUS, 'NOT_APPLY'>,
   { locker = '', space = '' }: Partial<LockerInUse> = {},
 ): PopupContent {
   const texts = getLang('pages.packageProfile.locker.locker')
-  // In English the title is the question.
+  // In English, the title is the question.
   const [door, mark] = getCurrentLang() === 'zh' ? [`${space} ${texts.locker}`, '?'] : [space, '']
   switch (status) {
     case 'APPLY_SUCCESS':

@@ -9,8 +9,8 @@ import { useAppStore } from '@/store/app'
 import { useTimers } from '@/utils/useTimers'
 
 /**
- * Who opens the lockers at home has been looked at there. Who comes by a locker's QR code enters its site, and whoever
- * may not have a locker there is led on: then the answer is no.
+ * Returns a function that checks whether the user may have a locker at a site. The home checks that before it opens this
+ * page. A locker's QR code skips the home, so its site is opened here, and users without the right are led on.
  */
 export function useAdmission() {
   const store = useAppStore()
@@ -32,7 +32,7 @@ export function useAdmission() {
   return async function isAdmitted(lbsId: string): Promise<boolean> {
     const hasLockers = () =>
       store.lbsDefault.id === lbsId && Boolean(store.applicationConfiguration.lockerSwitch)
-    // A no may be that of the last start.
+    // The stored answer may be outdated, so the site is loaded before the user is refused.
     if (!hasLockers() && !(await activateSite(lbsId))[1]) throw new Error(texts().initLBSFail)
 
     if (!hasLockers()) {

@@ -1,12 +1,12 @@
 export interface AgreementPiece {
   text: string
-  /** Which agreement a tap opens; plain words have none. */
+  /** The agreement that a tap opens; missing for plain text. */
   link?: 'member' | 'policy'
 }
 
 /**
- * Cuts a sentence like "I agree to <b>{member}</b> and <b>{policy}</b>" into plain words and links. An agreement
- * that the brand doesn't have is left out, with the word that joins it to the other.
+ * Splits a sentence like "I agree to <b>{member}</b> and <b>{policy}</b>" into plain text and links. Leaves out an
+ * agreement that the brand doesn't have, together with the word that connects the two.
  */
 export function agreementPieces(
   sentence: string,

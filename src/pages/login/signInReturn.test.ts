@@ -47,12 +47,12 @@ test.each<[caller: Caller, own: Caller, signedIn?: object, guest?: object]>([
   expect(afterGuestChoice(caller)).toEqual(guest)
 })
 
-test('the questionnaires open whatever an earlier visit left behind, for a guest above the sign-in page', () => {
+test('the questionnaires open whatever an earlier visit has stored; for a guest, above the sign-in page', () => {
   const destination = { page: 'partner/questionnaire', fields: { type: 'my' } }
   expect(afterSignIn({}, { from: 'questionnaire' })).toEqual(destination)
   expect(afterGuestChoice({ from: 'questionnaire' })).toEqual({ ...destination, isPushed: true })
 })
 
-test('what the caller handed over must be readable', () => {
+test("the caller's fields must be valid", () => {
   expect(() => afterSignIn({ fromPage: 'leaseH5', params: '{"page' }, {})).toThrow()
 })

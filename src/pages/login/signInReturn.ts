@@ -7,20 +7,20 @@ import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 
 /*
- * Pages that need a signed-in user send him to sign in with fields that say where he came from. From these the way
- * back is built: the page that asked is opened again with the fields it gave.
+ * Pages that need a signed-in user open the sign-in with fields that say where the user came from. These fields decide
+ * which page opens afterwards, and with which fields.
  */
 
 export type Caller = Readonly<Partial<Record<FieldOf<'login/choose-login'>, string>>>
 
-/** Under this key the sign-in entry page keeps the fields that it was opened with. */
+/** The storage key for the fields with which the first sign-in page was opened. */
 export const H5_PARAMS = 'h5Params'
 export const readCaller = (): Caller => storage.read(H5_PARAMS, isTextRecord) ?? {}
 
 interface Destination {
   page: PageName
   fields: object
-  /** Opened on top of the sign-in page; otherwise in its place. */
+  /** Opens on top of the sign-in page instead of replacing it. */
   isPushed?: true
 }
 
@@ -28,7 +28,7 @@ const to = <Name extends PageName>(page: Name, fields: Fields<Name> = {}): Desti
 
 const QUESTIONNAIRES = to('partner/questionnaire', { type: 'my' })
 
-/** Where a user goes who has signed in. `own` are the fields of the sign-in page itself. */
+/** Returns the page to open after a sign-in. `own` are the fields of the current sign-in page. */
 export function afterSignIn(caller: Caller, own: Caller): Destination | undefined {
   const { from, lbsId } = caller
   if (from === 'parkingFeeWebView' || from === 'TParking') {
@@ -58,7 +58,7 @@ export async function returnAfterSignIn(
     : leaveSignIn(tab)
 }
 
-/** Where a user goes who chose to go on without an account. */
+/** Returns the page to open if the user continues without an account. */
 export function afterGuestChoice(caller: Caller): Destination | undefined {
   const { from, format, fromPage, lbsId } = caller
   if (from === 'questionnaire') return { ...QUESTIONNAIRES, isPushed: true }
@@ -69,7 +69,7 @@ export function afterGuestChoice(caller: Caller): Destination | undefined {
   return partnerPage(caller)
 }
 
-/** The partner web pages, each with the fields that it understands. */
+/** The web pages of partners, each with the fields that it accepts. */
 function partnerPage(caller: Caller): Destination | undefined {
   const { from, fromPage, format, url, lbsId, id, fun } = caller
   switch (from) {
@@ -104,13 +104,13 @@ const SIGN_IN_PAGES: readonly PageName[] = ['login/login', 'login/choose-login',
 const indexBelow = () =>
   pageStack().findLastIndex(({ options }) => !SIGN_IN_PAGES.some((name) => name === pageAt(options.path)))
 
-/** A site from which the user went to sign in gives way to the one that knows him. */
+/** Replaces a partner page that was opened for a guest, so that it loads again for the signed-in user. */
 export async function goTo({ page, fields, isPushed }: Destination): Promise<void> {
   const { navigateTo, redirectPast } = navigationHere()
   await (isPushed ? navigateTo(page, fields) : redirectPast(page, fields, SIGN_IN_PAGES))
 }
 
-/** Closes all sign-in pages at once. With nothing below them the user lands on a tab. */
+/** Closes all sign-in pages. If there is no page below them, a tab opens. */
 export async function leaveSignIn(tab: 'home' | 'account'): Promise<void> {
   const below = indexBelow()
   const top = pageStack().length - 1

@@ -4,7 +4,7 @@ import { Analytics } from '@/platform/reports'
 import '@/store'
 import { reportAnswer, reportNotice, reportReadAll } from './messageReports'
 
-test('steps repeat what came before, until an entry was opened', () => {
+test('events repeat earlier fields until an entry is opened', () => {
   const track = vi.spyOn(Analytics.prototype, 'track').mockImplementation(() => undefined)
   const reported = () => JSON.parse(JSON.stringify(track.mock.lastCall?.[1])) as Record<string, unknown>
   const notice = { id: '1', title: '停水', isRead: false } as Notice

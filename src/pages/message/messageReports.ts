@@ -3,11 +3,11 @@ import type { BizType, Message, Notice } from '@/apis/messageCenter'
 import { tracker } from '@/app/tracking'
 import { useAppStore } from '@/store/app'
 
-/** What the analytics service hears of the notices and messages. `tags`: those that the messages are chosen by. */
+/** Events of the notices and messages. `tags` are those of the filter. */
 
 const STEPS = { openEntry: 100, readAll: 101, askForList: 600, showList: 700 }
 
-/** What a later step must not repeat once an entry was opened. Everything else stays until it changes. */
+/** Fields that later events must not repeat after an entry was opened. All others stay until they change. */
 const FIELDS_OF_ENTRY = [
   'tab_name',
   'item_list_id',

@@ -7,7 +7,7 @@ import { TOPICS, type Topic } from './topics'
 
 interface MessageType {
   topic: Topic
-  /** The parameter with the id of what the message is about. */
+  /** The parameter that contains the id of the message's record. */
   about?: keyof MessageParams
   link(id: string, message: Message): Link
 }
@@ -24,7 +24,7 @@ function to<Name extends PageName>(page: Name, fields?: Fields<Name>): Link {
   }
 }
 
-/** The app lacks some pages that messages lead to. */
+/** Some messages lead to pages that the app doesn't have. */
 const toMissingPage = (address: string): Link => ({
   address,
   open: () => showToast({ title: t('pages.account.developing') }),
@@ -47,10 +47,10 @@ const parkingOrder: MessageType = {
     }),
 }
 
-/** Letters by which links to a visitor's pass name the format of its site. */
+/** Links to a visitor's pass use these letters for the format of its site. */
 const FORMAT_LETTERS: Partial<Record<string, string>> = { MARKET_OFFICE: 'O', APARTMENT: 'A', RESIDENCE: 'R' }
 
-/** By the names that the message service has for them. */
+/** By the names that the message service uses. */
 const MESSAGE_TYPES: Partial<Record<string, MessageType>> = {
   repair: {
     topic: TOPICS.repair,
@@ -71,7 +71,7 @@ const MESSAGE_TYPES: Partial<Record<string, MessageType>> = {
   MONTH_PARKING_ORDER_NEAR_EXPIRED: parkingOrder,
   MONTH_PARKING_ORDER_PAID: parkingOrder,
   MONTH_PARKING_ORDER_COMPLETED: parkingOrder,
-  // Somebody else's application, for the user to decide.
+  // Another user's application, which this user has to decide.
   MONTH_PARKING_ORDER_CREATED: {
     topic: TOPICS.parking,
     about: 'orderNo',
@@ -119,10 +119,10 @@ const MESSAGE_TYPES: Partial<Record<string, MessageType>> = {
   },
 }
 
-/** Nothing for types that are newer than the app. */
+/** Returns undefined for types that this version of the app doesn't know. */
 export const topicOf = ({ messageType }: Message): Topic | undefined => MESSAGE_TYPES[messageType]?.topic
 
-/** Where a message leads; nothing when its type is unknown, or it doesn't say what it is about. */
+/** Returns the page for a message; undefined if its type is unknown or its record is missing. */
 export function linkOf(message: Message): Link | undefined {
   const type = MESSAGE_TYPES[message.messageType]
   if (!type?.about) return type?.link('', message)

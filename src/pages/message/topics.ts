@@ -5,13 +5,13 @@ type Colours = readonly [ground: string, border: string]
 export interface Topic {
   name: TextKey
   icon: string
-  /** The message service finds messages by it. */
+  /** The message service filters by this tag. */
   tag: string
   chip: Colours
   label: Colours
 }
 
-/** What messages are about, in the order in which the filter offers it. */
+/** The topics of messages, in the order of the filter. */
 export const TOPICS = {
   visit: {
     name: 'pages.messageList.messageTypeInviteVisitor',

@@ -4,7 +4,10 @@ import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
 import { openOutside } from '@/platform/runtime'
 
-/** Alipay's points are authorised on a web page, which knows the member's mall by a number; 0 is none of those. */
+/**
+ * Opens the web page on which the user authorises points from Alipay. It identifies the member's mall by a number; 0 is
+ * none.
+ */
 export function openAlipayPoints(memberMallId?: string): void {
   const mall = POINTS_MODEL_LBS[stage].findLast(({ lbsId }) => lbsId === memberMallId)
   const page = `h5-alipay/#/pages/aliPoints/aliPoints?type=${mall?.type ?? 0}`

@@ -1,7 +1,7 @@
 import { RoleFormat } from '@/environment/formats'
 import { useAppStore } from '@/store/app'
 
-/** Points have the colour of homes there, and that of offices everywhere else: in malls, too. */
+/** At residential sites, points have the colour of homes; everywhere else, also in malls, that of offices. */
 function isHome(): boolean {
   const { currentFormat } = useAppStore()
   return currentFormat === RoleFormat.RESIDENCE || currentFormat === RoleFormat.APARTMENT
@@ -10,5 +10,5 @@ function isHome(): boolean {
 export const pointsColours = (): Record<string, string> =>
   isHome() ? {} : { '--theme-main': '#064c8a', '--theme-disabled': '#9ab7d0' }
 
-/** Of dialogs, which lie outside the page. */
+/** For dialogs, which are drawn outside the page. */
 export const pointsTheme = () => (isHome() ? undefined : 'theme-office')

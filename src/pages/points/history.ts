@@ -1,7 +1,7 @@
 import type { PointsMonth, PointsRecord } from '@/apis/points'
 import { pictureMap } from '@/static/pictureMap'
 
-/** The months of all pages in one list. A page may end in the middle of a month; records without points are none. */
+/** Joins the months of all pages. A page may end in the middle of a month. Records without points are left out. */
 export function joinMonths(parts: readonly PointsMonth[]): PointsMonth[] {
   const months: PointsMonth[] = []
   for (const part of parts) {

@@ -3,18 +3,18 @@ import { levelBadgeMap } from '@/static/levelBadges'
 import { pictureOrNone } from '@/static/pictureMap'
 
 const LEVELS = ['silber', 'golden', 'platinum']
-/** One project has one more after the first. */
+/** One project has an extra grade after the first. */
 const FOUR_LEVELS = ['silber', 'attainSilber', 'golden', 'platinum']
 const PROJECT_OF_FOUR = 'WUX'
 
 type Membership = Pick<VIPIntegral, 'grade' | 'grades' | 'gradeName' | 'upGradationStatus'>
 
-/** What the member card says of a member's grade. Nothing of one that the scheme doesn't know. */
+/** Returns the texts of the member card for a grade; undefined if the scheme doesn't know it. */
 export function levelOf(
   { grade, grades, gradeName, upGradationStatus }: Membership,
   projectId: string,
 ): { name: string; badge?: string } | undefined {
-  // The service writes numbers as texts at times.
+  // The service sometimes sends numbers as texts.
   const isAtTop = String(upGradationStatus) === '0'
   const position = isAtTop ? 2 : grades.indexOf(grade)
   if (grades.length === 0 || position < 0) return undefined

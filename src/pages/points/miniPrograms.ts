@@ -11,13 +11,13 @@ import { redirectToMpInApp } from '@/utils/miniProgram'
 import { pointsTheme } from './colours'
 
 /*
- * Points for payments with WeChat are authorised and claimed in the app's own mini program; points are spent in that of
- * the mall's brand. Both take the member over where he is.
+ * Points from WeChat payments are authorised and claimed in the app's own mini program. Points are spent in the mini
+ * program of the mall's brand. Both know which member and site the user comes from.
  */
 
 const type = stage === 'prod' ? 0 : 2
 
-/** Offers the user to go on in WeChat, once at a time. He can ask again as soon as WeChat is being opened. */
+/** Offers to continue in WeChat. Only one question is open at a time; the user can ask again when WeChat is opening. */
 export function usePointsAuthorisation() {
   return useAction(async () => void openOwnProgram(), {
     confirm: () => ({
@@ -42,7 +42,7 @@ async function openOwnProgram(): Promise<void> {
   )
 }
 
-/** Offers the user to spend his points. */
+/** Offers to spend points in the mall's mini program. */
 export async function openPointsMall(): Promise<void> {
   const { brandId, isLogin } = useAppStore()
   const isMembership = VELMORA_ON_MODEL_BRAND[stage].includes(brandId)

@@ -17,12 +17,12 @@ test.each([
   ['15', '恭喜获得积分15分'],
   ['0', '该笔积分为0'],
   [{ errorCode: 'USED', errorMessage: '该小票已积分' }, '该小票已积分'],
-])('a claim that is answered with %o', async (answer, words) => {
+])('a claim with the response %o', async (answer, words) => {
   vi.mocked(qrCodeAutoPoints).mockResolvedValue(answer)
   expect(await claimPoints('7')).toBe(words)
 })
 
-test('a claim without an answer is no success, and a refusal says why', async () => {
+test('a claim without a response is no success, and a refusal gives the reason', async () => {
   vi.mocked(qrCodeAutoPoints).mockResolvedValue(undefined)
   await expect(claimPoints('7')).rejects.toThrow()
   vi.mocked(qrCodeAutoPoints).mockRejectedValue({ code: '7', data: { errorMessage: '小票已过期' } })

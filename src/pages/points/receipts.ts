@@ -3,13 +3,13 @@ import { bonusPhotoUpload, qrCodeAutoPoints, type NoPoints } from '@/apis/points
 import { uploadFiles } from '@/app/uploads'
 import { t } from '@/lang'
 
-/** The sale that a receipt's QR code stands for. Other codes have none. */
+/** Returns the sale in the QR code of a receipt; undefined for other codes. */
 export function saleOf(text: string): string | undefined {
   const pairs = text.split('?')[1]?.split('&') ?? []
   return pairs.map((pair) => pair.split('=')).find(([name, value]) => name === 'saleId' && value)?.[1]
 }
 
-/** Claims the points of a sale. Answers with what the user is to read of it. */
+/** Claims the points of a sale. Returns the text for the user. */
 export async function claimPoints(billFileName: string): Promise<string> {
   const answer = await qrCodeAutoPoints({ billFileName }).catch(whyRefused)
   if (typeof answer === 'object' && answer.errorCode) return answer.errorMessage || t('apis.request.error')
@@ -19,7 +19,7 @@ export async function claimPoints(billFileName: string): Promise<string> {
   return points === 0 ? t(`${texts}0`) : t(`${texts}1`) + points + t(`${texts}2`)
 }
 
-/** Some refusals bring the reason in the place of the points. */
+/** Some refusals contain the reason where the points would be. */
 function whyRefused(failure: { data?: Partial<NoPoints> }): NoPoints {
   const errorMessage = failure.data?.errorMessage
   if (!errorMessage) throw failure
@@ -27,7 +27,7 @@ function whyRefused(failure: { data?: Partial<NoPoints> }): NoPoints {
   return { errorCode: 'REFUSED', errorMessage }
 }
 
-/** Sends a receipt's photo to the people who check it. */
+/** Sends the photo of a receipt to be checked. */
 export async function sendPhoto(path: string): Promise<void> {
   const { urlReturnArr } = await uploadFiles([path])
   await bonusPhotoUpload({ imgUrl: urlReturnArr[0]! })

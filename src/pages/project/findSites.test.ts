@@ -12,7 +12,7 @@ vi.mock('@/apis/profile')
 const site = (id: string, rest: Partial<Lbs> = {}) =>
   ({ id, format: 'OFFICE', enable: 'ENABLE', brand: { id: '10' }, lat: 31, lng: 121, ...rest }) as Lbs
 
-test('lists what can be entered; common sites lead only once the user was found', async () => {
+test("only open sites are listed; common ones come first once the user's position is known", async () => {
   setActivePinia(createPinia())
   const lbs = [
     site('mall', { format: 'RETAIL' }),

@@ -8,9 +8,9 @@ import type { Lbs } from '@/store/records'
 import { UNKNOWN } from '@/utils/unknown'
 
 export interface Found {
-  /** The cities with a matching site, as the service sent them. */
+  /** The cities with matching sites, as the service returned them. */
   cities: CityEntry[]
-  /** Those of the sites that can be entered, in the order to show them. */
+  /** The sites that can be entered, in the order in which they are shown. */
   sites: Lbs[]
   commonIds: string[]
 }
@@ -29,7 +29,7 @@ export async function findSites(text: string): Promise<Found> {
   return { cities, sites: position ? byDistance(sites, position, commonIds) : sites, commonIds }
 }
 
-/** As the search writes it: "1000m", "1km", "1.5km". */
+/** The distance as the search shows it: "1000m", "1km", "1.5km". */
 export function searchDistanceLabel(metres: number): string {
   if (metres === Infinity) return UNKNOWN
   return metres > 1000 ? `${Math.round(metres / 100) / 10}km` : `${Math.round(metres)}m`

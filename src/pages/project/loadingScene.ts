@@ -14,7 +14,9 @@ const SCENES = new Map<string, { name: string; color: string }>([
   [FTUE_FORMAT.RESIDENCE, { name: 'residence', color: RESIDENCE }],
 ])
 
-/** What plays for a format on a screen of these proportions. Malls and unknown formats have only a colour. */
+/**
+ * Returns the animation for a format and the proportions of the screen. Malls and unknown formats only have a colour.
+ */
 export function loadingScene(format: string, heightToWidth: number): { color: string; animation?: object } {
   const scene = SCENES.get(format)
   if (!scene) return { color: RETAIL }

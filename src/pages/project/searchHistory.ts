@@ -7,13 +7,13 @@ const LIFETIME = 90 * 86_400_000
 
 export interface SearchRecord {
   record: string
-  /** When it was first searched for. */
+  /** The time of the first search. */
   time: number
 }
 
 const areRecords = listOf(recordOf<SearchRecord>({ record: isText, time: isNumber }))
 
-/** What was searched for lately, the last first. */
+/** Recent searches, the latest first. */
 export function readHistory(): SearchRecord[] {
   const records = storage.read(LBS_SEARCH_RECORDS, areRecords) ?? []
   return writeHistory(records.filter(({ time }) => Date.now() - time < LIFETIME))
@@ -25,7 +25,7 @@ export function writeHistory(records: SearchRecord[]): SearchRecord[] {
   return records
 }
 
-/** A text that is searched for again comes first and lives no longer for it. */
+/** A repeated search moves to the top and keeps its time. */
 export function addToHistory(records: readonly SearchRecord[], text: string): SearchRecord[] {
   const known = records.find(({ record }) => record === text) ?? { record: text, time: Date.now() }
   return writeHistory([known, ...records.filter((other) => other !== known)].slice(0, LONGEST))

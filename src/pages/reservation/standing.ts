@@ -1,6 +1,6 @@
 import type { BenefitDetail } from '@/apis/itemLease'
 
-/** What the member may do with an item: reserve it, pay the deposit of his reservation, or bring something back first. */
+/** What the member can do with an item: reserve it, pay the deposit of a reservation, or return something first. */
 export type Standing = 'free' | 'deposit due' | 'limit reached'
 
 export function standingOf(item?: Pick<BenefitDetail, 'orderStatus' | 'enableOrder'>): Standing | undefined {

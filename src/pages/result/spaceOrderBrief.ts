@@ -9,7 +9,7 @@ const isBrief = recordOf<SpaceOrderBrief>({
   status: isText,
 })
 
-/** The booked space, as the paying page told of it. Nothing when the link was cut or made by hand. */
+/** Reads the booked space that the paying page has passed on. Returns undefined if the link is incomplete or invalid. */
 export function readSpaceOrderBrief(info = ''): SpaceOrderBrief | undefined {
   try {
     const brief: unknown = JSON.parse(info)

@@ -1,12 +1,12 @@
 import { TrackFactory } from '@/app/tracking'
 
 /*
- * What the analytics service learns of an article and its readers.
+ * Events of articles and their readers.
  */
 
 const newTracker = (name: string) => new TrackFactory(name, {}, true, undefined, false)
 
-/** `source` tells where the reader came from. */
+/** `source` says where the reader came from. */
 export function reportArticle(source: Record<string, string>, title: string, id: string): void {
   newTracker('view_news_page').track('act', { ...source, page_title: title, news_id: id })
 }
@@ -17,7 +17,7 @@ export interface Answers {
   city: string
 }
 
-/** The steps of the form under an article. Only what is sent tells the answers, all others how many there are. */
+/** Events of the form below an article. Only the last one contains the answers; the others contain their number. */
 export function useFormReports(articleId: string, title: () => string) {
   const tracker = newTracker('servey_commit')
   const questions = ['姓名', '联系方式', '所在城市']
