@@ -9,7 +9,10 @@ import { askSession, businessFormat, themeName } from './visitor'
 
 type Query = Readonly<Partial<Record<string, string>>>
 
-/** How a partner's site dresses: as the link says, else as the current site does. The page's bar goes with it. */
+/**
+ * Returns the format that sets the colours of a partner's site and of the page's bar: the link's, else that of the
+ * current site.
+ */
 export function siteFormat(page: Page, given?: string): string {
   const isZephra = businessFormat() === 'OFFICE' && themeName() === 'zephra'
   const format = given || (isZephra ? 'ZEPHRA' : businessFormat())
@@ -18,8 +21,8 @@ export function siteFormat(page: Page, given?: string): string {
 }
 
 /**
- * Shared cards and QR codes belong to a project, which becomes current first. A QR code stands for a whole query; an
- * unknown one is refused in the service's words.
+ * Opens a page from a shared card or a QR code. Its project becomes current first. A QR code contains an id that stands
+ * for a whole query. If the id is unknown, rejects with the service's message.
  */
 export async function enterByLink(
   given: Query,
@@ -32,7 +35,7 @@ export async function enterByLink(
     const reply = await ask(given.scene)
     if (!reply.data) throw new Error(refusalIn(reply))
     const { url = '' } = reply.data
-    // Like an address, which it stands for.
+    // The text is the query of an address, so it is decoded in the same way.
     query = { ...reply.data, ...decodeQuery({ url }) }
   }
   if (given.scene || given.fromPage === 'SHARE' || given.fromPage === 'QRCODE') {
@@ -41,13 +44,16 @@ export async function enterByLink(
   return query
 }
 
-/** Some services answer "success" all the same, and say elsewhere what is wrong. */
+/** Some services put the real message into another field and write "success" into `message`. */
 function refusalIn({ langMessage, message, errorMessage, msg }: SceneReply): string {
   const words = [langMessage, message, errorMessage, msg]
   return words.find((text) => text && text !== 'success') ?? t('apis.request.error')
 }
 
-/** The session of a signed-in user, whose membership goes along; empty for a guest, nothing when he has to sign in again. */
+/**
+ * Returns the session of a signed-in user and loads their membership. Returns an empty text for a guest, and undefined
+ * if the user has to sign in again.
+ */
 export async function askMemberSession(): Promise<string | undefined> {
   if (!useAppStore().isLogin) return ''
   await loadMember()

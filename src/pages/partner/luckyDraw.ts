@@ -5,7 +5,7 @@ import { t } from '@/lang'
 import { useAppStore } from '@/store/app'
 import { redirectToMpInApp } from '@/utils/miniProgram'
 
-/** The draw takes place in a mini program in WeChat, at this address of it. Answers whether the user is on the way there. */
+/** Opens the draw in WeChat: a mini program with this address. Returns true if WeChat has opened. */
 export function openLuckyDraw(activityUrl: string): Promise<boolean> {
   const isMembership = VELMORA_ON_MODEL[stage].includes(useAppStore().lbsId)
   return redirectToMpInApp(

@@ -23,6 +23,6 @@ test.each([
   ['https://partner.example@other.example/coupons', false],
   ['javascript:alert(1)', false],
   ['', false],
-])('%s lies at the partner: %s', (address, isOwn) => {
+])('%s belongs to the partner: %s', (address, isOwn) => {
   expect(isAtHome(address, HOME)).toBe(isOwn)
 })

@@ -1,7 +1,10 @@
-/** Values stand in the address in this order, each encoded once. */
+/** The values are added to the address in this order, each encoded once. */
 export type PartnerFields = Record<string, unknown>
 
-/** Whether an address lies at the partner who lives at `home`. Only he gets to know the user, and only he has a say. */
+/**
+ * Returns true if an address belongs to the partner at `home`. Only the partner receives the user's data and can send
+ * requests to the app.
+ */
 export function isAtHome(address: string, home: string): boolean {
   try {
     const { origin, pathname } = new URL(address)
@@ -14,8 +17,8 @@ export function isAtHome(address: string, home: string): boolean {
 }
 
 /**
- * The address of a partner's page, given by its path or as a whole, with what the partner is told. Somebody else's
- * page is opened as it is.
+ * Returns the address of a partner's page with the fields for the partner. `page` is a path or a whole address. If it
+ * belongs to somebody else, it is returned without the fields.
  */
 export function partnerAddress(home: string, page: string, fields: PartnerFields): string {
   const address = /^https?:/i.test(page) ? page : home + page
@@ -29,7 +32,7 @@ function withFields(address: string, fields: PartnerFields): string {
   return address + (address.includes('?') ? '&' : '?') + pairs.join('&')
 }
 
-/** Records go as JSON text. What has no value keeps its name. */
+/** Records are sent as JSON. Empty values keep their name. */
 function textOf(value: unknown): string {
   return typeof value === 'object' && value !== null ? JSON.stringify(value) : String(value ?? '')
 }

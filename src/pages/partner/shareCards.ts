@@ -4,11 +4,11 @@ import { tracker } from '@/app/tracking'
 import { onPageShare } from '@/platform/pages'
 import { isPlainRecord, overlaid } from '@/utils/records'
 
-/** What partners post: a request, or what is to stand on a share card. */
+/** A record that a partner's site posts: a request, or the content of a share card. */
 interface PostedRecord {
   action?: string
   data?: { activityUrl?: string; url?: string }
-  /** Path of the page that is shared. */
+  /** The path of the shared page. */
   foo?: string
   title?: string
   name?: string
@@ -21,20 +21,20 @@ interface PostedRecord {
   activityRecordId?: string
 }
 
-/** The latest list that the site has posted. */
+/** Returns the latest records that the site has posted. */
 export function usePostedRecords() {
   const records: PostedRecord[] = []
   return {
     records,
     keep(posted: unknown[]): void {
-      // What they have nothing to say of may be null.
+      // Empty records may be null.
       const said = posted.flat().filter((record) => isPlainRecord(record))
       records.splice(0, Infinity, ...said.map((record) => overlaid({}, record)))
     },
   }
 }
 
-/** Puts a button into the page's bar that shares it. */
+/** Adds a share button to the page's bar. */
 export function useShareCard(card: () => Parameters<typeof offerShare>[0]): void {
   onPageShare(() => offerShare(card()))
 }

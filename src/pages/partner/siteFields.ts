@@ -5,19 +5,20 @@ import type { PartnerFields } from './partnerAddress'
 import { businessFormat, knownCampaign, openId, profileId, themeName, unionId, workFields } from './visitor'
 
 /*
- * What each partner is told, in the order in which he expects it. `query` is what the page was opened with.
+ * The fields that each partner receives, in the order that it expects. `query` is the query with which the page was
+ * opened.
  */
 
 type Query = Readonly<Partial<Record<string, string>>>
 
-/** Empty without a session: the user is a guest. */
+/** Empty for guests. */
 type Session = string
 
 const source = ({ source_type, source_name, source_id }: Query) => ({ source_type, source_name, source_id })
 
 /**
- * The site that a link belongs to counts, also when it couldn't become the current one. Who builds links without knowing
- * it writes "undefined".
+ * Uses the site in the link, also if that site couldn't be opened. Links that were built without a site contain
+ * "undefined".
  */
 const linked = (id: string | undefined, current: string) => (id && id !== 'undefined' ? id : current)
 
@@ -78,7 +79,7 @@ export function couponFields(query: Query, format: string, sessionId: Session): 
   }
 }
 
-/** Leases and feedback know the user by one record. */
+/** Leases and feedback receive the user in one record. */
 export function leaseFields(query: Query, sessionId: Session): PartnerFields {
   const { appId, lbsId, brandId, userInfo } = useAppStore()
   const global = {
@@ -160,7 +161,7 @@ export function spaceFields(query: Query, sessionId: Session, isAuth: boolean): 
   }
 }
 
-/** A shop whose QR code was scanned at the till, or all shops. */
+/** The shop whose QR code was scanned at the till, or all shops. */
 export interface Till {
   tenantConfigId: string
   tenantId: string
@@ -189,7 +190,7 @@ export function offerFields(sessionId: Session, till?: Till): PartnerFields {
   }
 }
 
-/** Both parking sites get these last; they hold over the page's own fields of the same name. */
+/** Both parking sites get these fields last. They replace fields of the page with the same name. */
 function parkingFields(groupName = '', format?: string): PartnerFields {
   const { brandId, isLogin, lbsName, lbsDefault, userInfo } = useAppStore()
   return {
@@ -236,7 +237,7 @@ interface Driver {
 const DRIVER_FIELDS = ['fromPage', 'unlicensed', 'vehicleNo', 'format']
 const GATES = ['unlicensedIn', 'unlicensedOut']
 
-/** A guest is known by WeChat only, and gets along with a few fields. */
+/** A guest is only known by their WeChat id and needs few fields. */
 export function parkingFeeFields(query: Query, isHome: boolean, driver?: Driver): PartnerFields {
   const { appId, lbsId, brandId, brandDefault } = useAppStore()
   const [mallId, groupId] = [linked(query.lbsId, lbsId), linked(query.brandId, brandId)]

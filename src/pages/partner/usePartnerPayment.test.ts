@@ -33,7 +33,7 @@ function openPage(setup: Partial<Parameters<typeof usePartnerPayment>[0]>) {
   return { payment, page, close: () => app.unmount() }
 }
 
-test('after the payment app said "paid", silence, failures and "unpaid" decide nothing', async () => {
+test('after the payment app has said "paid", no response, failures and "unpaid" don\'t change that', async () => {
   const { onEnd } = calls()
   const ask = vi
     .fn<() => Promise<'paid' | undefined>>()
@@ -46,14 +46,14 @@ test('after the payment app said "paid", silence, failures and "unpaid" decide n
   await vi.advanceTimersByTimeAsync(10_000)
   expect(onEnd).toHaveBeenCalledExactlyOnceWith('paid')
 
-  // An old page of the site asks for its money again.
+  // An old page of the site asks for the payment again.
   const pay = vi.fn(async () => {})
   openPage({ pay, ask, onEnd })
   await vi.advanceTimersByTimeAsync(0)
   expect([pay.mock.calls.length, onEnd.mock.calls.length]).toEqual([0, 2])
 })
 
-test('a page that opens anew while it pays asks for the outcome, then the user, but never for money by itself', async () => {
+test('a page that reloads during a payment asks the service, then the user, and never pays by itself', async () => {
   const pay = vi.fn(() => new Promise(() => {}))
   const order = { pay, ask: async () => undefined }
   openPage(order).close()
@@ -66,7 +66,7 @@ test('a page that opens anew while it pays asks for the outcome, then the user, 
   expect(pay).toHaveBeenCalledTimes(2)
 })
 
-test('a payment that was given up can be tried again; a page that is gone says nothing', async () => {
+test('a payment that was given up can be repeated; a closed page shows nothing', async () => {
   const pay = vi.fn(async () => Promise.reject(new Error('cancel')))
   const { onRefused } = calls()
   state.isHere = false
@@ -80,7 +80,7 @@ test('a payment that was given up can be tried again; a page that is gone says n
   expect(onRefused).toHaveBeenCalledOnce()
 })
 
-test('an order that is refused because it is paid already is paid', async () => {
+test('an order that is refused because it is already paid counts as paid', async () => {
   const { onEnd, onRefused } = calls()
   openPage({ pay: async () => Promise.reject(new Error('fail')), ask: async () => 'paid', onEnd, onRefused })
   await vi.advanceTimersByTimeAsync(0)
@@ -88,7 +88,7 @@ test('an order that is refused because it is paid already is paid', async () => 
   expect(onRefused).not.toHaveBeenCalled()
 })
 
-test('without a service to ask, an order is paid when the payment app said so, and else the user is asked at once', async () => {
+test("without a service to ask, the payment app decides; if it doesn't answer, the user is asked at once", async () => {
   const { pay, onEnd } = calls()
   const silent = vi.fn(() => new Promise(() => {}))
   openPage({ pay, onEnd, id: 'order-3' })
@@ -102,7 +102,7 @@ test('without a service to ask, an order is paid when the payment app said so, a
   expect(payment.status).toBe('silent')
 })
 
-test('the payment app may answer after its page has gone', async () => {
+test('the payment app may answer after its page has closed', async () => {
   let answer = () => {}
   const { pay, onEnd } = calls()
   const first = openPage({ pay: () => new Promise<void>((resolve) => (answer = resolve)) })

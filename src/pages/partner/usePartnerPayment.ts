@@ -9,41 +9,41 @@ import { useServiceWord, useSilence } from '@/app/useSilence'
 import { useWhenHere } from '@/app/useWhenHere'
 
 interface Setup {
-  /** By which a payment that is under way is known again after a restart. */
+  /** Identifies a running payment after a restart, together with `id`. */
   type: string
-  /** Empty when the partner's site has handed over no order. */
+  /** Empty if the partner's site has passed no order. */
   id: string
-  /** Opens the payment app, if `mayOpen` still says so then. Rejects when the order was not paid. */
+  /** Opens the payment app if `mayOpen` still returns true. Rejects if the order wasn't paid. */
   pay(mayOpen: () => boolean): Promise<unknown>
-  /** Asks the partner's service, which may not have decided yet. Without it the payment app's word counts. */
+  /** Asks the partner's service, which may not have decided yet. Without this function, the payment app decides. */
   ask?(): Promise<OrderWord | undefined>
-  /** Nothing was paid: the user backed out, or it wasn't possible. */
+  /** Nothing was paid: the user has cancelled, or the payment wasn't possible. */
   onRefused(failure: unknown): unknown
   onEnd(end: 'paid' | 'failed'): unknown
-  /** Where a page of its own waits for the service's word, once the payment app has taken the money. */
+  /** Called when the payment app has received the money, if another page waits for the service's decision. */
   onOpen?(): unknown
-  /** Back to the partner's site, before it is known how the payment ended. */
+  /** Returns to the partner's site before the result is known. */
   leave(): unknown
 }
 
 export interface PartnerPayment {
   /**
    * - none: there is nothing to pay
-   * - paying: the payment app is open, or about to
-   * - confirming: its service is asked whether it is paid
-   * - silent: nobody says whether it is paid; the user may know
-   * - unpaid: the user reads so, and is led back to the partner's site
+   * - paying: the payment app is open, or about to open
+   * - confirming: the service is asked whether the order is paid
+   * - silent: nobody says whether the order is paid; the user may know
+   * - unpaid: the user is told, and led back to the partner's site
    */
   readonly status: 'none' | 'paying' | 'confirming' | 'silent' | 'unpaid'
-  /** After a question that names the danger. */
+  /** Asks first, because the user may pay twice. */
   payAgain(): Promise<void>
   check?(): Promise<unknown>
   leave(): unknown
 }
 
 /**
- * Pays an order that a partner's site has handed over: no second time after a restart or in another tab, and by the rule
- * that only the partner's service tells how it ended. Nothing of it goes on once the page is left.
+ * Pays an order that a partner's site has passed on. Prevents a second payment after a restart and in other tabs. Only
+ * the partner's service decides whether the order is paid. Everything stops when the page closes.
  */
 export function usePartnerPayment(setup: Setup): PartnerPayment {
   const { type, id, pay, ask, onRefused, onEnd, leave } = setup
@@ -57,7 +57,7 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
     if (isOver) return
     isOver = true
     if (how === 'failed') status.value = 'unpaid'
-    // An old page of the site may ask for its money again.
+    // An old page of the site may ask for the payment again.
     settlePayment(type, id, how)
     whenHere(() => onEnd(how))
   }
@@ -77,7 +77,7 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
 
   const isKnownPaid = () => ['ok', 'paid'].includes(lastEvent(type, id) ?? '')
 
-  // The page that opened the payment app may be gone when it answers, or be open in another tab.
+  // The page that opened the payment app may have closed before the result, or may be open in another tab.
   watch(
     () => status.value === 'silent' && isKnownPaid(),
     (isPaid) => isPaid && confirm(),
@@ -97,10 +97,10 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
       async (failure: unknown) => {
         // Another tab may be paying.
         if (!attempt.isOver()) return listen()
-        // Back at an old page of the site, users ask for what they have paid already.
+        // On an old page of the site, users may ask to pay for an order that is already paid.
         await service.hear()
         if (isOver) return
-        // Without a network nobody knows.
+        // Without a network, the result is unknown.
         if (isOutage(failure)) {
           status.value = 'silent'
           return
@@ -114,7 +114,7 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
     if (isSilent && !isOver) await listen()
   }
 
-  /** The payment app has taken the money. */
+  /** The payment app has received the money. */
   async function confirm(): Promise<void> {
     if (!ask) return end('paid')
     status.value = 'confirming'
@@ -124,7 +124,7 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
     whenHere(setup.onOpen)
   }
 
-  /** The payment app doesn't say how it ended, and may still do so. */
+  /** The payment app hasn't answered yet, but still may. */
   async function listen(): Promise<void> {
     status.value = 'confirming'
     if (ask) await service.listen()

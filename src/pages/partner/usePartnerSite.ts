@@ -9,7 +9,7 @@ import { onPageShow, usePage } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import { useTimers } from '@/utils/useTimers'
 
-/** Ends the opening of a site whose page gives way to another. Where that one can't be had, this one says what is wrong. */
+/** Replaces the page of a site that is opening. If the new page can't be loaded, this page shows why. */
 export async function giveWay(
   to: Promise<boolean>,
   failure: unknown = new Error(t('apis.session.signInToSee')),
@@ -17,7 +17,7 @@ export async function giveWay(
   throw (await to) ? new Abandoned() : failure
 }
 
-/** Of a lost network a whole page tells, and the call needn't. */
+/** A separate page reports a lost connection, so the request doesn't. */
 function isOffline(failure: unknown): boolean {
   const isLost = (failure as CallFailure | undefined)?.errType === 'NETWORK'
   if (isLost) takeFailureText(failure)
@@ -25,9 +25,9 @@ function isOffline(failure: unknown): boolean {
 }
 
 /**
- * Puts together the address of a partner's site. Without a network the page gives way to the one that says so, which
- * knows it by `name`; other failures show where the site would be. With `followsToken` the partner is told of every new
- * token of the user.
+ * Builds the address of a partner's site. Without a network, the page is replaced by the one that reports it, which
+ * returns here by `name`. Other failures are shown in place of the site. With `followsToken`, the site is reloaded with
+ * each new token of the user.
  */
 export function usePartnerSite(
   address: () => Promise<string>,
@@ -36,7 +36,7 @@ export function usePartnerSite(
 ): Load<string> {
   const { query } = usePage()
   const { redirectTo } = useNavigation()
-  /** Of the user that the site was opened for; empty for a guest, and as long as it couldn't be opened. */
+  /** The token of the user for whom the site was opened; empty for a guest, and until the site has opened. */
   let token = ''
   const site = useLoad(async () => {
     try {
@@ -50,12 +50,13 @@ export function usePartnerSite(
     }
   }, 'nothing else')
   void site.load()
-  // A session may turn out to have expired while the site opens. It then opens for a guest, below the sign-in page.
+  // The session may expire while the site opens. The site then opens for a guest, below the sign-in page.
   onPageShow(() => {
     const isOutdated = site.status !== 'loading' && token !== getAccessToken()
     if (isOutdated && (followsToken || !token)) void site.retry()
   })
-  // What the user does there would be lost. Only another site of ours is a reason, unless the link itself belongs to one.
+  // A reload would lose the user's input on the site. It only happens if the current site has changed, and the link
+  // doesn't belong to a certain site.
   const isOfOneSite = query.lbsId || query.mallId || query.scene
   watch(
     () => useAppStore().lbsId,
@@ -65,8 +66,8 @@ export function usePartnerSite(
 }
 
 /**
- * The same for the parking sites, which stay below the page that tells of a lost network and are opened anew when it
- * closes. Who then has no network still reads so here, and can leave.
+ * Like `usePartnerSite`, for the parking sites. They stay below the page that reports a lost connection, and load again
+ * when it closes. If there still is no network, the user reads that here and can leave.
  */
 export function useParkingSite(address: () => Promise<string>, name: string): Load<string> {
   const { navigateTo, isHere } = useNavigation()
@@ -90,8 +91,8 @@ export function useParkingSite(address: () => Promise<string>, name: string): Lo
 }
 
 /**
- * Has the user sign in on a page above the site's own. Back from there `goOn` opens the site; whom it still doesn't know
- * is led back to where he came from.
+ * Opens the sign-in above the site's page. When the user returns, `goOn` opens the site. If they haven't signed in, the
+ * page closes.
  */
 export function useSignInAbove(isKnown: () => boolean, goOn: () => unknown) {
   const { navigateTo, navigateBack } = useNavigation()
@@ -107,12 +108,12 @@ export function useSignInAbove(isKnown: () => boolean, goOn: () => unknown) {
     isAway = await navigateTo('login/choose-login', fields)
     // Another request may have opened the sign-in already. The site loads when the user comes back.
     if (!isAway) throw new Error(t('apis.session.signInToSee'))
-    // Until he is back there is neither a site nor a failure to show.
+    // Until the user returns, there is neither a site nor a failure to show.
     return new Promise(() => {})
   }
 }
 
-/** Shared cards and QR codes open while their project is still being set up elsewhere, too. */
+/** Waits a moment: pages from shared cards and QR codes may open before their project is loaded. */
 export function usePause(): () => Promise<void> {
   const after = useTimers()
   return () => new Promise((resolve) => after(1000, resolve))

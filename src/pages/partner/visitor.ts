@@ -13,10 +13,13 @@ import { useAppStore } from '@/store/app'
 import { useThemeStore } from '@/store/theme'
 
 /*
- * What partners are told of the user who visits them, and of the site that he comes from.
+ * The data about the user and the current site that partners receive.
  */
 
-/** A session by which a partner knows the user. Nothing when the service gives none: then he reads why, if he needs one. */
+/**
+ * Returns a session with which a partner can identify the user. Returns undefined if the service refuses one;
+ * `onRefused` can then show the reason.
+ */
 export async function askSession(
   onRefused: (reply: unknown) => void = showFailure,
 ): Promise<string | undefined> {
@@ -25,25 +28,25 @@ export async function askSession(
     onRefused(reply)
     return undefined
   }
-  // His ids come with his record, which is late when he has just signed in.
+  // The user's ids are loaded with their record, which takes a moment after a sign-in.
   await loadedUserId()
   return reply
 }
 
-/** Who comes by a link, or reloads the page, hasn't passed the home, which asks for what partners are told of him. */
+/** Loads data that the home tab usually loads. After a link or a reload, the user hasn't been there. */
 async function meetUser(): Promise<void> {
   if (useAppStore().commonFieldsTrackObj.isAuthMobile) return
   await Promise.all([soon(executeCommonFieldsTrackObj()), soon(loadMember())])
 }
 
-/** For sites that nobody enters without signing in. */
+/** For sites that require a signed-in user. */
 export async function askUserSession(onRefused?: (reply: unknown) => void): Promise<string | undefined> {
   return useAppStore().isLogin ? askSession(onRefused) : undefined
 }
 
 /*
- * The ids of a user whose session is over are still stored. They are nothing to tell of whoever visits a partner now: a
- * guest has ids of his own at WeChat, or none, and so has a user until his record has come.
+ * The ids of a user whose session has expired are still stored. They must not be sent for a guest, nor for a user whose
+ * record isn't loaded yet.
  */
 const isUser = () => useAppStore().isLogin && storage.read('PROFILE_ID', isText) === sessionUser()
 const isGuest = () => !useAppStore().isLogin && useAppStore().openId !== ''
@@ -52,7 +55,7 @@ export const openId = () => (isUser() || isGuest() ? storage.read('OPENID', isTe
 export const unionId = () => (isUser() || isGuest() ? storage.read('unionId', isText) : undefined)
 export const profileId = () => (isUser() ? storage.read('PROFILE_ID', isText) : undefined)
 
-/** Partners tell offices from homes, and nothing else. */
+/** Partners only distinguish offices and homes. */
 export function businessFormat(): 'OFFICE' | 'APARTMENT' {
   const { currentFormat } = useAppStore()
   return currentFormat === RoleFormat.APARTMENT || currentFormat === RoleFormat.RESIDENCE
@@ -62,7 +65,7 @@ export function businessFormat(): 'OFFICE' | 'APARTMENT' {
 
 export const themeName = () => useThemeStore().themeName
 
-/** Analytics fields that all partners get. */
+/** Event fields that all partners receive. */
 export function workFields() {
   const { buildingUnits, companyNames, position, isAuthMobile, isAuthIdentity } =
     useAppStore().commonFieldsTrackObj
@@ -75,7 +78,7 @@ export function workFields() {
   }
 }
 
-/** Only those that are known. */
+/** Returns only fields that have a value. */
 export function knownCampaign(): Partial<ReturnType<typeof campaignFields>> {
   return Object.fromEntries(Object.entries(campaignFields()).filter(([, value]) => value))
 }

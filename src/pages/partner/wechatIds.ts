@@ -5,10 +5,12 @@ import { storage } from '@/platform/storage'
 import { getLoginCode } from '@/platform/wechat'
 import { openId, unionId } from './visitor'
 
-/** Whom WeChat has told nothing. On a phone it comes to the front each time that it is asked: once a start is enough. */
+/**
+ * The last user for whom WeChat has refused the ids. On a phone, each request opens WeChat, so one per start is enough.
+ */
 let refused: string | undefined
 
-/** Sites that know the user by WeChat want both ids. Asks for those that are missing; whom WeChat refuses has none. */
+/** Loads missing WeChat ids for sites that need them. If WeChat refuses, they stay empty. */
 export async function findWechatIds(): Promise<void> {
   const user = sessionUser()
   if ((openId() && unionId()) || refused === user) return

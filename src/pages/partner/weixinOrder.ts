@@ -4,7 +4,7 @@ type Query = Readonly<Partial<Record<string, string>>>
 
 const NAMES = ['timeStamp', 'nonceStr', 'package', 'signType', 'paySign'] as const
 
-/** The order that a partner's site made for WeChat Pay. Each site writes the values in a way of its own. */
+/** Reads the WeChat Pay order that a partner's site has made. Each site encodes the values in its own way. */
 export function weixinOrder(query: Query, read: (value: string) => string): WeixinOrder {
   return Object.fromEntries(NAMES.map((name) => [name, read(query[name] ?? '')])) as Record<
     (typeof NAMES)[number],
@@ -12,5 +12,5 @@ export function weixinOrder(query: Query, read: (value: string) => string): Weix
   >
 }
 
-/** Some sites end every value with a character that doesn't belong to it. */
+/** Some sites add an extra character to each value. */
 export const withoutLast = (value = '') => value.slice(0, -1)

@@ -10,7 +10,7 @@ const floor = (floorName: string): PassFloor => ({
   floorName,
 })
 
-test('buildings in use are listed by number', () => {
+test('buildings in use are sorted by number', () => {
   const names = ['停车场', '10号楼', '2号楼', '3号楼', '1号楼']
   const buildings = names.map((name) => ({ name, status: name === '3号楼' ? 'DISABLE' : 'ENABLE' }))
   expect(buildingsInUse(buildings as unknown as Building[]).map(({ name }) => name)).toEqual([
@@ -37,7 +37,7 @@ test.each([
   [3, '1'],
   [4, '1'],
   [5, '2'],
-])('of %i floors the middle one is %s', (count, middle) => {
+])('the middle one of %i floors is %s', (count, middle) => {
   const floors = Array.from({ length: count }, (_, index) => floor(String(index)))
   expect(middleFloor(floors)?.floorName).toBe(middle)
 })

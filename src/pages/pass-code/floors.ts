@@ -2,7 +2,7 @@ import type { AccessCodeSwitch } from '@/apis/accessControl'
 import type { BuildingWithFloors } from '@/apis/hiveView'
 import type { Building, PassFloor } from '@/store/records'
 
-/** The buildings in use, by the first number in their names; those without a number come last. */
+/** Returns the buildings in use, sorted by the first number in their names. Those without a number come last. */
 export function buildingsInUse(buildings: readonly Building[]): Building[] {
   const numberOf = ({ name }: Building) => Number(/\d+/.exec(name)?.[0] ?? Number.MAX_SAFE_INTEGER)
   return buildings
@@ -10,7 +10,7 @@ export function buildingsInUse(buildings: readonly Building[]): Building[] {
     .sort((one, other) => numberOf(one) - numberOf(other))
 }
 
-/** Basements are named "B1", "b2" and so on. */
+/** The names of basements are "B1", "b2" and so on. */
 export function floorsAboveGround({ id, name }: Building, floors: BuildingWithFloors['floors']): PassFloor[] {
   return floors
     .filter(({ floor }) => !/^b/i.test(floor.name))
@@ -26,7 +26,7 @@ export function middleFloor(floors: readonly PassFloor[]): PassFloor | undefined
   return floors[Math.floor((floors.length - 1) / 2)]
 }
 
-/** Where the tap on the site's name leads. From the last site it goes round to the first. */
+/** Returns the site that a tap on the site's name opens. After the last one, it starts again. */
 export function siteAfter(
   siteId: string,
   { superAccess, lbsList = [] }: AccessCodeSwitch,

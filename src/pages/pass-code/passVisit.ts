@@ -4,11 +4,11 @@ import { storage } from '@/platform/storage'
 
 interface Visit {
   isByFloor: boolean
-  /** The app was opened from the pass-code shortcut on the home screen. */
+  /** The app was opened with the pass code's shortcut on the home screen. */
   isFromShortcut: boolean
 }
 
-/** The user has come to the pass code. Nothing that another page reported belongs to this visit. */
+/** Starts the events of a visit to the pass code, without fields of other pages. */
 export function beginVisit({ isByFloor, isFromShortcut }: Visit): void {
   const fields = passTracker.eventData
   for (const name of Object.keys(fields)) if (name !== 'owner') fields[name] = undefined
@@ -31,7 +31,7 @@ export function beginVisit({ isByFloor, isFromShortcut }: Visit): void {
   passTracker.track('show')
 }
 
-/** What the pass opens: the user's buildings at the site, or his floors. */
+/** Reports what the pass opens: the user's buildings at the site, or their floors. */
 export function trackPlaces(names: string[], defaults: number): void {
   Object.assign(passTracker.eventData, {
     item_list_name: names,

@@ -1,7 +1,10 @@
 import { onPageHide, onPageShow, onPageUnload } from '@/platform/pages'
 import { getBrightness, setBrightness } from '@/platform/screen'
 
-/** Gates read a bright screen best. The user gets his own brightness back when the page leaves the front. */
+/**
+ * Sets the screen to full brightness, so that gates can read the code. Restores the user's setting when the page is
+ * covered or left.
+ */
 export function useFullBrightness(): void {
   let own: number | undefined
   let isInFront = false
@@ -24,6 +27,6 @@ export function useFullBrightness(): void {
 }
 
 function set(brightness: number): void {
-  // A phone that refuses shows the code all the same.
+  // If the phone refuses, the code is still shown.
   setBrightness(brightness).catch(() => undefined)
 }

@@ -93,7 +93,7 @@ test.each([
   expect(pass.hasNoPass.value).toBe(passages.length === 0)
 })
 
-test('super access starts in the middle of the first building and goes to the others', async () => {
+test('super access starts in the middle of the first building and can switch to the others', async () => {
   const reply = (names: string[]) => ({
     building: {},
     floors: names.map((id) => ({ floor: { id, name: id } })),
@@ -103,7 +103,7 @@ test('super access starts in the middle of the first building and goes to the ot
   )
   const pass = await open({ available: false, superAccess: true })
   expect(askedFloors()).toEqual(['2'])
-  // A building without floors above ground leaves the code as it is.
+  // A building without floors above ground doesn't change the code.
   await pass.chooseBuilding(pass.buildings.value[1]!)
   expect([pass.building.value?.id, pass.floor.value?.floorId]).toEqual(['b10', '2'])
   await pass.chooseBuilding(pass.buildings.value[0]!)
@@ -111,7 +111,7 @@ test('super access starts in the middle of the first building and goes to the ot
   expect(getBuilding).toHaveBeenCalledTimes(2)
 })
 
-test('the next site decides anew, also whether codes are for a floor', async () => {
+test('the next site decides again whether there is a pass, and whether codes are for a floor', async () => {
   vi.mocked(getPassagesListMBTR).mockResolvedValue(floors('1'))
   const pass = await open({ available: true })
   vi.mocked(switchAccessCode).mockResolvedValue({
@@ -134,7 +134,7 @@ test('the next site decides anew, also whether codes are for a floor', async () 
   })
 })
 
-test('no code is asked for with what was known of the site before', async () => {
+test('after a change of site, no code is requested with data of the last one', async () => {
   vi.mocked(getPassagesListMBTR).mockResolvedValue(floors('1'))
   const pass = await open({ available: true })
   let answerLate = (): void => {}
@@ -151,7 +151,7 @@ test('no code is asked for with what was known of the site before', async () => 
   expect([pass.isByFloor.value, pass.floor.value]).toEqual([false, undefined])
 })
 
-test('who leaves the sign-in page without signing in comes to the home tab, and may come again', async () => {
+test('leaving the sign-in page without signing in leads to the home tab, and the user can come back', async () => {
   useAppStore().isLogin = false
   await open({ available: true })
   expect(navigateTo).toHaveBeenCalledExactlyOnceWith('smsLogin')
@@ -165,7 +165,7 @@ test('who leaves the sign-in page without signing in comes to the home tab, and 
   expect(navigateTo).toHaveBeenCalledTimes(2)
 })
 
-test('no word on the pass means that there is none', async () => {
+test('an empty response means that there is no pass', async () => {
   enter('1')
   const pass = await open(null)
   expect([pass.hasNoPass.value, askedFloors()]).toEqual([true, []])

@@ -15,22 +15,22 @@ import { buildingsInUse, floorsAboveGround, middleFloor, siteAfter } from './flo
 import { beginVisit, trackPlaces } from './passVisit'
 import { usePassCode } from './usePassCode'
 
-/** Reported in Chinese whatever the language. */
+/** Reports are always in Chinese. */
 const NO_PASS = { 1: '暂无身份认证信息，请认证后再试', 2: '通行码暂不可用，请联系贵司管理员咨询更多' }
 
-/** Whether the user has a pass at the current site, the floors that he may choose, and the code. */
+/** Whether the user has a pass at the current site, which floors they can choose, and the code itself. */
 export function usePass() {
   const page = usePage()
   const store = useAppStore()
   const { navigateTo, switchTab } = useNavigation()
 
-  /** The lifts of some sites read the code, which then takes its holder to one floor. */
+  /** At some sites, the lifts read the code and take the user to one floor. */
   const isByFloor = ref(false)
   const settings = shallowRef<AccessCodeSwitch>()
   const hasNoPass = ref(false)
-  /** Why the user last had no pass. */
+  /** The reason why the user last had no pass. */
   const scene = ref<AccessCodeSwitch['scene']>()
-  /** His verified identities at the site. */
+  /** The user's verified identities at the site. */
   const identities = shallowRef<CustomerIdentity[]>([])
 
   const floors = shallowRef<(PassFloor | Passage)[]>([])
@@ -50,7 +50,7 @@ export function usePass() {
     return identities.value.filter(({ projectId }) => projectId === store.lbsDefault.projectId)
   }
 
-  // What is shown belongs to one user at one site.
+  // The data on the page belongs to one user at one site.
   watch([() => store.lbsDefault.id, () => store.isLogin], ([site], [formerSite]) => {
     drop()
     settings.value = undefined
@@ -61,15 +61,15 @@ export function usePass() {
     floor.value = undefined
     buildings.value = []
     hasNoFloors.value = false
-    // When the session ends during a question, its answer tells the user so first.
+    // If the session ends during a request, its response already tells the user.
     if (page.isShown && (site !== formerSite || isIdle())) void attempt(open)
   })
 
-  // The first questions go out before the page is drawn.
+  // The first requests are sent before the page is drawn.
   void attempt(open)
 
   let wasLeft = false
-  /** The sign-in page lay above this one, and the user has left it. */
+  /** True after the user has left the sign-in page that covered this one. */
   let hasDeclined = false
   onPageHide(() => {
     wasLeft = true
@@ -77,7 +77,7 @@ export function usePass() {
   })
   onEvent('LOGIN_COMPLETE', async (hasSignedIn) => {
     hasDeclined = !hasSignedIn
-    // From there he may have gone to another tab, which leaves this page, too.
+    // The user may have switched to another tab, which also hides this page.
     await nextTick()
     hasDeclined &&= pageStack().includes(page)
   })
@@ -87,7 +87,7 @@ export function usePass() {
     wasLeft = false
     const hasNewDefault = store.mbtrDefaultPassageChange && isByFloor.value
     store.mbtrDefaultPassageChange = false
-    // He isn't sent there again. Another link to the pass code asks him anew.
+    // Doesn't open the sign-in again. Another link to the pass code does.
     if (!store.isLogin && hasDeclined) await switchTab('home')
     else await attempt(hasNewDefault ? reloadPassages : open)
   })
@@ -105,12 +105,12 @@ export function usePass() {
     if (!now.isQuiet) beginVisit({ isByFloor: isByFloor.value, isFromShortcut: passFromShortcut })
 
     const passages = isByFloor.value ? getPassagesListMBTR(lbsId) : undefined
-    // With super access nobody waits for them.
+    // With super access, these aren't needed.
     passages?.catch(() => undefined)
     const [known, decision] = await Promise.all([getAuthList(), switchAccessCode({ lbsId, projectId })])
     if (!now.isLatest()) return
     identities.value = known.filter((identity) => isVerified(identity) && identity.lbsId === lbsId)
-    // No word means no.
+    // An empty response means no.
     settings.value = decision ?? {}
     const { available, superAccess, scene: reason } = settings.value
     hasNoPass.value = !available && !(passages && superAccess)
@@ -128,7 +128,7 @@ export function usePass() {
     else await showPassages(passages, now)
   }
 
-  // --- Floors ---------------------------------------------------------------------------------------------
+  // --- Floors ------------------------------------------------------------------------------------------------------
 
   async function reloadPassages(now: Attempt): Promise<void> {
     await showPassages(getPassagesListMBTR(store.lbsDefault.id), now)
@@ -157,7 +157,7 @@ export function usePass() {
     if (buildings.value[0]) await showBuilding(buildings.value[0], now)
   }
 
-  /** Lists the floors of a building and offers the middle one. A building without floors changes nothing else. */
+  /** Lists the floors of a building and selects the middle one. A building without floors changes nothing else. */
   async function showBuilding(chosen: Building, now: Attempt): Promise<void> {
     const known = floorsOf.get(chosen.id)
     const listed = known ?? floorsAboveGround(chosen, (await getBuilding({ buildingId: chosen.id })).floors)
@@ -177,18 +177,18 @@ export function usePass() {
     void renew()
   }
 
-  /** The user asks for a new code. */
+  /** Called when the user asks for a new code. */
   async function refresh(): Promise<void> {
     passTracker.track(101)
     const mayAsk = settings.value && (floor.value || !isByFloor.value)
     await (mayAsk ? renewIfOld() : attempt(open))
   }
 
-  // --- The next site --------------------------------------------------------------------------------------
+  // --- The next site -----------------------------------------------------------------------------------------------
 
   const nextSite = computed(() => settings.value && siteAfter(store.lbsDefault.id, settings.value))
 
-  /** The whole app moves on, on this phone, and the page with it. */
+  /** Changes the current site of the whole app. This page follows. */
   async function changeSite(): Promise<void> {
     await activateSite(nextSite.value!)
   }
@@ -196,7 +196,7 @@ export function usePass() {
   return {
     ...code,
     isByFloor,
-    /** It is known whether he has one. */
+    /** It is known whether the user has a pass. */
     isDecided: computed(() => settings.value !== undefined),
     hasNoPass,
     scene,

@@ -54,7 +54,7 @@ const answer = (...codes: string[]) => {
 }
 const fail = () => vi.mocked(getStaffQrcode).mockRejectedValueOnce({ message: '没有网络' })
 
-test('a code is renewed when the clock was set back, since nobody knows its age', async () => {
+test("a code is renewed when the phone's clock was set back, because its age is unknown", async () => {
   answer('one', 'two')
   await pass.renew()
   vi.setSystemTime(Date.now() - 3_600_000)
@@ -74,7 +74,7 @@ test('a code is renewed once, when its 300 seconds are over', async () => {
   expect(listenToGates).toHaveBeenCalledTimes(2)
 })
 
-test('while the renewal fails the code is over, and is asked for again without a word', async () => {
+test('if the renewal fails, the code is no longer shown, and is requested again without a message', async () => {
   answer('one')
   await pass.renew()
   fail()
@@ -89,7 +89,7 @@ test('while the renewal fails the code is over, and is asked for again without a
   expect(showToast).toHaveBeenCalledOnce()
 })
 
-test('a code that is as good as new is not refreshed', async () => {
+test("a new code isn't refreshed", async () => {
   answer('one', 'two')
   await pass.renewIfOld()
   await seconds(3)
@@ -101,7 +101,7 @@ test('a code that is as good as new is not refreshed', async () => {
   expect(asked()).toBe(2)
 })
 
-test('a code is shown only under its floor, and a late one is dropped', async () => {
+test('a code is only shown with its own floor, and a late one is ignored', async () => {
   const [first, second] = ['1', '2'].map((floorId) => ({ floorId }) as PassFloor)
   floor.value = first
   let answerLate: (late: PassCode) => void = () => {}
@@ -120,7 +120,7 @@ test('a code is shown only under its floor, and a late one is dropped', async ()
   expect(pass.code.value).toBeUndefined()
 })
 
-test('out of sight a code starts nothing, and nothing is tried again', async () => {
+test('while the page is hidden, no code is requested', async () => {
   answer('one')
   const coming = pass.renew()
   page.isShown = false
@@ -134,7 +134,7 @@ test('out of sight a code starts nothing, and nothing is tried again', async () 
   expect(asked()).toBe(2)
 })
 
-test('a code of which the gates tell nothing leaves the channel before it open', async () => {
+test('a code without messages from gates keeps the last channel open', async () => {
   vi.mocked(getStaffQrcode).mockResolvedValueOnce(passCode('one', false))
   await pass.renew()
   expect(listenToGates).not.toHaveBeenCalled()

@@ -13,7 +13,7 @@ import type { PassFloor } from '@/store/records'
 import { isoTime } from '@/utils/clock'
 import { useTimers } from '@/utils/useTimers'
 
-/** How long a code opens gates, in milliseconds since it was asked for. */
+/** In milliseconds: how long a code opens gates after it was requested. */
 const LIFETIME = 300_000
 const VERDICT_TIME = 3_000
 
@@ -23,19 +23,19 @@ interface IssuedCode extends PassCode {
 }
 
 interface Options {
-  /** At sites that issue a code for each floor: the one that the code is for. */
+  /** The floor of the code, at sites where each floor has its own code. */
   floor: ShallowRef<PassFloor | undefined>
-  /** Names of the entrances for the reports. */
+  /** The names of the entrances for reports. */
   entrances(): string[]
 }
 
-/** The shown code: asked for, renewed when its time is over, and what the gates say of it. */
+/** The current code: requests it, renews it when it expires, and receives the answers of the gates. */
 export function usePassCode({ floor, entrances }: Options) {
   const page = usePage()
   const store = useAppStore()
 
   const issued = shallowRef<IssuedCode>()
-  /** A code of another floor is none. */
+  /** A code for another floor isn't shown. */
   const code = computed(() => (issued.value?.floorId === floor.value?.floorId ? issued.value : undefined))
   const { attempt, isIdle, isLoading } = useAttempts(() => !code.value || isOver.value)
 
@@ -69,7 +69,7 @@ export function usePassCode({ floor, entrances }: Options) {
     if (fresh.websocketConnect) listen(fresh.codeBase64)
   }
 
-  /** Gets a new code by itself; `isQuiet` when the user knows that it failed before. */
+  /** Requests a new code automatically. With `isQuiet`, a failure isn't shown again. */
   async function renew(isQuiet = false): Promise<void> {
     if (!isQuiet) passTracker.track('ask')
     await attempt(ask, isQuiet)
@@ -81,7 +81,7 @@ export function usePassCode({ floor, entrances }: Options) {
     } else await attempt(ask)
   }
 
-  // --- At the gate ----------------------------------------------------------------------------------------
+  // --- At the gate -------------------------------------------------------------------------------------------------
 
   const verdict = shallowRef<ScanResult>()
   const after = useTimers()

@@ -11,7 +11,7 @@ test.each([
   ['', '远帆科技公司', '远帆科技**公司'],
   ['', '一页书店吧', '一页书店吧'],
   ['', '', ''],
-])('a tenant called "%s", brand "%s", is certified as "%s"', (simpleName, brandName, shown) => {
+])('a tenant called "%s", brand "%s", is named "%s"', (simpleName, brandName, shown) => {
   expect(certifiedTenant({ simpleName, brandName })).toBe(shown)
 })
 

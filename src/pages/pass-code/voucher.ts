@@ -5,7 +5,7 @@ import type { TenantDetail } from '@/store/records'
 
 type Tenant = TenantDetail['tenant']
 
-/** The company by its short name. Its brand's name is shown with a part left out. */
+/** Returns the company's short name, or its brand name with a part replaced. */
 export function certifiedTenant({ simpleName, brandName }: Pick<Tenant, 'simpleName' | 'brandName'>): string {
   if (simpleName || !brandName) return simpleName
   return brandName.length < 6 ? brandName : `${brandName.slice(0, 4)}**${brandName.slice(-2)}`
@@ -14,12 +14,12 @@ export function certifiedTenant({ simpleName, brandName }: Pick<Tenant, 'simpleN
 interface PassTerms {
   lbsId: string
   format: RoleFormat | undefined
-  /** The site's lifts take the user to one floor at a time. */
+  /** The lifts of the site take the user to one floor at a time. */
   isByFloor: boolean
   hasWashroom: boolean
 }
 
-/** What the pass opens, in words. */
+/** Describes what the pass opens. */
 export function rangeOfPassage({ lbsId, format, isByFloor, hasWashroom }: PassTerms): string {
   const gate = t('pages.tabbar.qrcode.index.gateMachine')
   const lift = t('pages.tabbar.qrcode.index.elevator')

@@ -4,10 +4,13 @@ import { isVerified } from '@/app/identities'
 import { useAppStore } from '@/store/app'
 import type { CustomerIdentity } from '@/store/records'
 
-/** The account tab has words for the numbers. */
+/** The account tab has a text for each number. */
 export type Lack = '1' | '2' | '3' | '4' | 'unknown'
 
-/** What the user lacks to see property bills of the current project, for which a home or a parking space is enough. */
+/**
+ * Returns why the user can't see property bills of the current project; undefined if they can. A home or a parking space
+ * is enough.
+ */
 export async function whyNoBills(): Promise<Lack | undefined> {
   const store = useAppStore()
   const { projectId, format } = store.lbsDefault
@@ -15,7 +18,7 @@ export async function whyNoBills(): Promise<Lack | undefined> {
     (identities) => lackOf(identities, projectId, format),
     () => 'unknown' as const,
   )
-  // Who has left the sign-in page isn't sent there again.
+  // If the user has left the sign-in page, it doesn't open again.
   if (!lack || !store.isLogin) return lack
   const spaces = await getParkingList().catch(() => [])
   return spaces.some((space) => space.projectId === projectId) ? undefined : lack

@@ -16,11 +16,11 @@ const order = (change: Partial<BillPaymentOrder>) =>
   ({ ...draftOrder([bill(250)]), id: '1', createTime: '2027-03-01 10:00:00', ...change }) as BillPaymentOrder
 const counterFee = { billPayModule: 'CASHIER_FEE', feeName: 'Keys', isAdvanceBilling: '1', amt: 30 } as const
 
-test('bills make an order over their sum, to the cent', () => {
+test('the amount of an order is the exact sum of its bills', () => {
   expect(draftOrder([bill(0.1), bill(0.2), bill(0.3)]).amt).toBe(0.6)
 })
 
-test('only what an invoice can be had for counts for it', () => {
+test('only bills that can have an invoice count for its amount', () => {
   const advance = advanceOf(order({ advanceAmount: 100, paymentCate: 'A003' }), true)
   const fee = counterFeeOf(order(counterFee))
   const unpriced = { category: '', amt: undefined, isBilling: '1' } as const
@@ -54,7 +54,7 @@ test.each<[what: string, change: Partial<BillPaymentOrder>, pay: boolean, cancel
   expect([canPay(order(change)), canCancel(order(change))]).toEqual([pay, cancel])
 })
 
-describe('the time to pay in', () => {
+describe('the remaining time', () => {
   const at = (time: string, change: Partial<BillPaymentOrder> = {}) =>
     clockText(secondsLeft(order(change), new Date(`2027-03-${time}`).getTime()))
 
@@ -63,7 +63,7 @@ describe('the time to pay in', () => {
     ['01T10:00:11', '14:49'],
     ['01T10:14:59', '00:01'],
     ['01T10:16:00', '00:00'],
-  ])('of bills, at %s', (time, left) => expect(at(time)).toBe(left))
+  ])('of an order of bills, at %s', (time, left) => expect(at(time)).toBe(left))
 
   test.each([
     ['01T10:00:01', '47:59:59'],

@@ -3,7 +3,7 @@ import { getLang } from '@/lang'
 import { gatewayTime, momentOf } from '@/utils/clock'
 import { addUp } from '@/utils/money'
 
-/** The order that the chosen bills will make. It has no number yet. */
+/** Returns the order that the chosen bills will make. It has no number yet. */
 export function draftOrder(bills: readonly PricedBill[]): BillPaymentOrder {
   const { projectId, buildingId, floorId, roomId, positionItem } = bills[0]!
   return {
@@ -25,13 +25,13 @@ export function draftOrder(bills: readonly PricedBill[]): BillPaymentOrder {
   }
 }
 
-// --- What an order consists of -------------------------------------------------------------------------------
+// --- The parts of an order -----------------------------------------------------------------------------------------
 
-/** A bill, or something that is paid like one. */
+/** A bill, or another part that is shown like one. */
 export type OrderLine = Pick<PropertyBill, 'category' | 'amt' | 'isBilling'> &
   Partial<Pick<PropertyBill, 'beginDate' | 'endDate'>>
 
-/** Paid in advance together with the bills. */
+/** The advance payment, if there is one. */
 export function advanceOf(order: BillPaymentOrder, canInvoice: boolean): OrderLine | undefined {
   const { advanceAmount = 0, paymentCate = '' } = order
   if (advanceAmount <= 0) return undefined
@@ -47,7 +47,7 @@ export function advanceOf(order: BillPaymentOrder, canInvoice: boolean): OrderLi
 
 export const isFromCounter = ({ billPayModule }: BillPaymentOrder) => billPayModule === 'CASHIER_FEE'
 
-/** A single fee that the property counter has raised. */
+/** A single fee that the counter has raised. */
 export function counterFeeOf(order: BillPaymentOrder): OrderLine | undefined {
   const { feeName, amt, isAdvanceBilling = '0' } = order
   return isFromCounter(order) && feeName ? { category: feeName, amt, isBilling: isAdvanceBilling } : undefined
@@ -56,9 +56,11 @@ export function counterFeeOf(order: BillPaymentOrder): OrderLine | undefined {
 export const invoiceable = (lines: readonly OrderLine[]) =>
   addUp(lines.map(({ amt = 0, isBilling }) => (isBilling === '1' ? amt : 0)))
 
-// --- What the user can do ------------------------------------------------------------------------------------
+// --- What the user can do ------------------------------------------------------------------------------------------
 
-/** Nobody pays what he can't read. A fee of the counter can also be paid when the automatic payment has failed. */
+/**
+ * An order without an amount can't be paid. A counter fee can also be paid after the automatic payment has failed.
+ */
 export function canPay(order: BillPaymentOrder): boolean {
   const { paymentStatus, amt } = order
   if (amt === undefined) return false
@@ -68,21 +70,21 @@ export function canPay(order: BillPaymentOrder): boolean {
 export const canCancel = (order: BillPaymentOrder) =>
   order.id !== '' && order.paymentStatus === 'TO_BE_PAID' && !isFromCounter(order)
 
-// --- Its time to be paid in ----------------------------------------------------------------------------------
+// --- The remaining time --------------------------------------------------------------------------------------------
 
 const MINUTES = 60
 const HOURS = 3600
 
-/** Seconds until an unpaid order ends by itself; 0 for all others. */
+/** Returns the seconds until an unpaid order expires; 0 for all others. */
 export function secondsLeft(order: BillPaymentOrder, now = gatewayTime()): number {
   if (order.paymentStatus !== 'TO_BE_PAID' || !order.createTime) return 0
   const limit = isFromCounter(order) ? 48 * HOURS : 15 * MINUTES
-  // The phone's clock may be behind that of the service.
+  // The phone's clock may be slow.
   const age = Math.max(0, Math.floor((now - momentOf(order.createTime)) / 1000))
   return Math.max(0, limit - age)
 }
 
-/** "14:59", "1:59:59" */
+/** Formats seconds as "14:59" or "1:59:59". */
 export function clockText(seconds: number): string {
   const hours = Math.floor(seconds / HOURS)
   const rest = [(seconds % HOURS) / MINUTES, seconds % MINUTES]

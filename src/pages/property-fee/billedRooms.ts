@@ -9,27 +9,27 @@ import type { Format } from '@/environment/formats'
 import { useAppStore } from '@/store/app'
 
 export interface BilledRoom extends BillRoom {
-  /** For analytics. */
+  /** For events. */
   projectName: string
   /** Missing for parking spaces: they belong to a project, not to a site. */
   lbsId?: string
 }
 
-/** Whose bills the page shows. */
+/** The rooms whose bills the page shows. */
 export interface BilledRooms {
   rooms: readonly BilledRoom[]
-  /** What the user would bind himself to: the counter's link is about a room that isn't his. */
+  /** The format of the counter's room, if the user hasn't added that room to their account. */
   unbound?: Format
 }
 
-/** For property fees the session of a visitor is as good as none. */
+/** A visitor's session isn't enough for property fees. */
 export const isSignedIn = () => useAppStore().isLogin && getLoginType() !== 'VISITOR'
 
-/** The rooms that the user pays for: those of a site, or all. Who isn't signed in is asked to do so. */
+/** Returns the rooms that the user pays for, at one site or at all. Asks guests to sign in. */
 export async function findOwnRooms(lbsId?: string): Promise<BilledRooms> {
   if (!isSignedIn() && !(await loginForToken())) throw new Abandoned()
   const [known, identities] = await Promise.all([getRoomList(lbsId), getAuthList()])
-  // Who has moved out still pays his last bills.
+  // Includes expired identities: users who have moved out still have to pay their last bills.
   const homes = identities.filter(({ authorizer }) => authorizer > 0)
   const rooms = known.flatMap((room) => {
     const home = homes.find(({ roomNumber }) => roomNumber === room.roomId)
@@ -40,7 +40,7 @@ export async function findOwnRooms(lbsId?: string): Promise<BilledRooms> {
   return { rooms }
 }
 
-/** The one room that the link of a property counter is about. */
+/** Returns the room that the counter's QR code is about. */
 export async function findCounterRoom(roomId = ''): Promise<BilledRooms> {
   const own = isSignedIn() ? (await findOwnRooms()).rooms : []
   const rooms = own.filter((room) => room.roomId === roomId)

@@ -4,8 +4,8 @@ import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 
 /*
- * What the bill list hands to the order page. Once an order is made of it, only the order's number is left, so that a
- * reload finds that order and can't make another one.
+ * The bills that the list passes to the order page. When the order is made, they are replaced by its number, so that a
+ * reload finds the order instead of making another one.
  */
 
 const ORDER = 'PROPERTY_PAYMENT_ORDER'

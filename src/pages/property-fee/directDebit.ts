@@ -7,14 +7,14 @@ import { useAppStore } from '@/store/app'
 import { redirectToMpInApp } from '@/utils/miniProgram'
 
 /*
- * A room can be signed for automatic payment in WeChat's own mini program, which has to be told whose bills it is about.
+ * Automatic payment of a room is set up in a mini program of WeChat, which needs to know whose bills it is about.
  */
 
 export interface DirectDebit {
   isSigned: boolean
-  /** The property company takes part. */
+  /** The property company supports automatic payment. */
   isOffered: boolean
-  /** The page of the mini program on which this room is signed; empty when it can't be found. */
+  /** The page of the mini program for this room; empty if WeChat doesn't know the room. */
   path: string
 }
 
@@ -23,7 +23,7 @@ export async function findDirectDebit({ buildingId, roomId }: BillRoom): Promise
   if (signedDirectDebits) return { isSigned: true, isOffered: false, path: '' }
   const options = await getPayOptionsAPI(useAppStore().lbsDefault.projectId, 'BILLING', buildingId, '')
   const isOffered = options.some(({ name }) => name === 'WECHATPAY_DIRECT_DEBIT')
-  // The offer stands whether or not it can be taken up right now.
+  // The offer is shown even if the path can't be loaded.
   const path = isOffered ? await findPath(buildingId, roomId).catch(() => '') : ''
   return { isSigned: false, isOffered, path }
 }
@@ -55,7 +55,7 @@ export function signingPage({ from, company_id, bill_key, city_id }: SigningFiel
   return `main/guide/guide?${fields}`
 }
 
-/** Without a path nothing opens, and the user reads so. */
+/** Without a path, tells the user that it isn't possible. */
 export async function openSigningPage(path: string): Promise<void> {
   const failText = t('pages.packageProfile.propertyPayment.billList.toWxFeeMpErrorLaunchFail')
   if (path) await redirectToMpInApp({ id: WECHAT.utilitiesMiniProgram, type: 0, path }, failText)

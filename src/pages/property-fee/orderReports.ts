@@ -5,7 +5,7 @@ import type { Step } from '@/app/tracking'
 import { isoTime } from '@/utils/clock'
 import { choiceFields, keepPaymentFields, placeFields, track, type Fields } from './tracking'
 
-/** What the analytics service hears of an order. `isSelectAll` stands in the address when it comes from the bill list. */
+/** Events of an order. `isSelectAll` is in the address if the bill list has opened the page. */
 export function orderReports(current: () => BillPaymentOrder, isSelectAll?: string) {
   const place = () => placeFields(current())
   const orderFields = () => {

@@ -23,7 +23,7 @@ export function cancelText(cancelType: Order['cancelType']): string {
 
 const DEBITS = { ALIPAY: 'ALIPAY_WITHHOLDING', WECHAT: 'WECHATPAY_DIRECT_DEBIT', CASH: undefined } as const
 
-/** With what an order was paid; automatic payments have names of their own. */
+/** Returns how an order was paid. Automatic payments have their own names. */
 export function payTypeText({ payType, paymentStatus }: Pick<Order, 'payType' | 'paymentStatus'>): string {
   const name: Order['payType'] | 'ALIPAY_WITHHOLDING' | 'WECHATPAY_DIRECT_DEBIT' | undefined =
     payType && paymentStatus.startsWith('DIRECT_DEBIT') ? DEBITS[payType] : payType

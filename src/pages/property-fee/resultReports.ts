@@ -3,7 +3,7 @@ import type { Step } from '@/app/tracking'
 import { isoTime } from '@/utils/clock'
 import { keptPaymentFields, track, type Fields } from './tracking'
 
-/** The result page reports for the payment that led to it. One that left nothing behind isn't reported. */
+/** Sends the events of the payment that led to the result page. Without stored fields, nothing is sent. */
 function report(event: Parameters<typeof track>[0], step: Step, extra?: Fields): void {
   const paid = keptPaymentFields()
   if (!paid.unit_id) return
@@ -14,7 +14,7 @@ function report(event: Parameters<typeof track>[0], step: Step, extra?: Fields):
 export const reportTap = (button: 'order' | 'home') =>
   report('management_fee_pay_order', button === 'order' ? 102 : 103)
 
-/** Whoever paid by a withholding option has signed automatic payment, too; or not, after all. */
+/** An option with automatic payment also sets that up, but this may fail. */
 export async function reportSigning(): Promise<void> {
   const { payment_method, unit_id } = keptPaymentFields()
   if (payment_method !== 'ALIPAY_WITHHOLDING' || typeof unit_id !== 'string') return

@@ -4,8 +4,8 @@ import { isPlainRecord } from '@/utils/records'
 import { storage } from '@/platform/storage'
 
 /*
- * What the analytics service hears of the property bills: numbered steps of four events, each with the origin of the
- * visit and the place that is billed.
+ * Events of the property bills: numbered steps of four events, each with the page that the user came from and the room
+ * that is billed.
  */
 
 export type Fields = Record<string, unknown>
@@ -16,7 +16,7 @@ type BillEvent =
   | 'management_fee_refund_order'
   | 'activate_automatic_payment'
 
-/** Where the user tapped to come to the bills; the pages that follow report it, too. */
+/** The storage key for what the user tapped to open the bills. Later pages report it, too. */
 const ORIGIN = 'PROPERTY_PAYMENT_TRACK_SOURCE'
 
 export const keepOrigin = (origin: Fields) => storage.write(ORIGIN, origin)
@@ -43,14 +43,14 @@ export function placeFields({ positionItem, ...place }: BilledPlace): Fields {
   }
 }
 
-/** For the payment records, which tell of the list that they were opened from. */
+/** The storage key for the list from which a payment record was opened. */
 const LIST = 'PROPERTY_PAYMENT_TRACK_LIST_103'
 
 export const keepListFields = (fields: Fields) => storage.write(LIST, { ...read(ORIGIN), ...fields })
 
 const numbersOf = (bills: readonly PropertyBill[]) => bills.map(({ billNo }) => billNo)
 
-/** Chosen for one payment. */
+/** Returns the event fields of the bills that were chosen for a payment. */
 export function choiceFields(bills: readonly PropertyBill[], amount?: number): Fields {
   return {
     selected_bill_list_id: numbersOf(bills),
@@ -71,7 +71,7 @@ export function listFields(place: BilledPlace, bills: readonly PropertyBill[]): 
 
 const PLACE = ['project', 'building', 'floor', 'unit'].flatMap((part) => [`${part}_id`, `${part}_name`])
 
-/** Of the payment records, which were opened from a list. `record`: the one that the user taps. */
+/** Reports the list of payment records. `record` is the one that the user tapped. */
 export function trackRecords(step: 'ask' | 'answer' | 104, count: number, record?: BillPaymentOrder): void {
   const list = read(LIST)
   if (!list.unit_id) return
@@ -90,7 +90,7 @@ export function trackRecords(step: 'ask' | 'answer' | 104, count: number, record
   })
 }
 
-/** For the page that shows the result of a payment. */
+/** The storage key for the page that shows the result of a payment. */
 const PAYMENT = 'PROPERTY_PAYMENT_TRACK_PAY_ORDER_200'
 
 export const keepPaymentFields = (fields: Fields) => storage.write(PAYMENT, { ...read(ORIGIN), ...fields })

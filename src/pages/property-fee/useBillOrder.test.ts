@@ -9,7 +9,7 @@ const { redirectTo } = vi.hoisted(() => ({ redirectTo: vi.fn() }))
 vi.mock('@/app/navigation', () => ({ useNavigation: () => ({ redirectTo }) }))
 vi.mock('@/apis/billing')
 
-test('an order whose making nobody answered is not made again, even when the records did not open', async () => {
+test("an order isn't made again if there was no response, even when the payment records couldn't be opened", async () => {
   setActivePinia(createPinia())
   chooseBills([{ billNo: 'bill-1', amt: 1, buildingId: 'b-1', roomId: 'r-1' } as PricedBill])
   vi.mocked(createMergeOrderV2).mockRejectedValue({ errMsg: 'request:fail timeout' })

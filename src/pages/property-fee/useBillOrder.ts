@@ -11,8 +11,8 @@ import { canPay, draftOrder } from './billOrder'
 import { chosenBills, keepMadeOrder, madeOrder } from './chosenBills'
 
 /**
- * The order that the page is about. One that comes from the bill list isn't made before the user pays, and only once: a
- * reload finds the order that was made.
+ * The order of the page. Bills from the list only become an order when the user pays, and only once: after a reload, the
+ * order is found by its number.
  */
 export function useBillOrder({ pageType, orderNo = '' }: { pageType?: string; orderNo?: string }) {
   const { redirectTo, navigateBack } = useNavigation()
@@ -29,7 +29,9 @@ export function useBillOrder({ pageType, orderNo = '' }: { pageType?: string; or
 
   const isMissing = bills.length === 0 && !id.value
 
-  /** Where the payment starts. False when it can't, which the user has been told. */
+  /**
+   * Makes the order and returns its payment session. Returns false if that isn't possible; the user has then been told.
+   */
   async function openSession(): Promise<string | undefined | false> {
     if (!id.value) return makeOrder()
     await shown.load()
@@ -37,7 +39,7 @@ export function useBillOrder({ pageType, orderNo = '' }: { pageType?: string; or
     return order !== undefined && canPay(order) && order.paySession
   }
 
-  /** It may have been made, and only the payment records know. */
+  /** There was no response, so the order may exist. Only the payment records show that. */
   let isUnanswered = false
 
   async function makeOrder(): Promise<string | undefined | false> {
@@ -56,7 +58,7 @@ export function useBillOrder({ pageType, orderNo = '' }: { pageType?: string; or
     }
   }
 
-  /** Without a network the page may not open. Then the next tap leads there. */
+  /** Without a network, the page can't open. The next tap tries again. */
   async function openRecords(): Promise<false> {
     const { buildingId, roomId } = bills[0]!
     await redirectTo('billPaymentRecord', { buildingId, roomId })
@@ -74,7 +76,7 @@ export function useBillOrder({ pageType, orderNo = '' }: { pageType?: string; or
   return { bills, id, isMissing, shown, openSession }
 }
 
-/** Without an answer the advance only lacks its invoice. */
+/** If the request fails, the advance payment can't have an invoice. */
 async function askForAdvance({ buildingId, advanceAmount, paymentCate }: BillPaymentOrder) {
   if (!advanceAmount || !paymentCate) return false
   const flags = await getInvoiceFlag(buildingId, 'PROPERTY_MANAGEMENT', [paymentCate]).catch(() => undefined)

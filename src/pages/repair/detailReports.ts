@@ -8,7 +8,7 @@ import { keepOrigin, keepReviewed, report, type Fields } from './reports'
 const EVENT = 'maintenance_view_item_detail'
 const TAPS = { pay: 'pay', review: 'review', invoice: 'invoice', cancel: 'askToCancel' } as const
 
-/** What the analytics service hears of the page of an order. `messageId`: the user comes from a message. */
+/** Events of the page of an order. `messageId` is set if the user comes from a message. */
 export function detailReports(current: () => RepairOrder, messageId?: string) {
   keepOrigin(messageId)
 

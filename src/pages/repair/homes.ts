@@ -6,13 +6,13 @@ import { useAppStore } from '@/store/app'
 import type { CustomerIdentity } from '@/store/records'
 
 /**
- * Asks anew where the user lives, for all repair pages. Answers whether he is known in the current project: to have
- * applied there is enough.
+ * Loads the user's homes for all repair pages. Returns true if they have an identity in the current project; a pending
+ * one is enough.
  */
 export async function checkIdentities(): Promise<boolean> {
   const identities = await currentIdentities()
   const kept = keepHomes(identities)
-  // A home that is new or was left changes what the pages offer.
+  // Waits for the homes only if they have changed, because the pages depend on them.
   if (hasHomes() && homesHere(identities) === homesHere()) kept.catch(() => undefined)
   else await kept
   return identities.some(isOfCurrentProject)
@@ -20,28 +20,28 @@ export async function checkIdentities(): Promise<boolean> {
 
 const currentIdentities = async () => (await getAuthList()).filter(isCurrent)
 
-/** Ids of the homes at this site. */
+/** The ids of the homes at the current site. */
 function homesHere(identities: readonly CustomerIdentity[] = useAppStore().myAuthListApartment): string {
   const { lbsId } = useAppStore()
   const homes = identities.filter((home) => home.auditType !== 'OFFICE' && home.lbsId === lbsId)
   return homes.map(({ id }) => id).join()
 }
 
-/** After a reload, or at a site that the user came to another way, the store doesn't know his homes there yet. */
+/** False after a reload, or if the store doesn't have the homes of this site yet. */
 const hasHomes = () => homesHere() !== ''
 
 export async function findHomes(): Promise<void> {
   if (!hasHomes()) await checkIdentities()
 }
 
-/** By which the property can be called from a home. */
+/** The property's phone number for a home. */
 export interface Hotline {
-  /** Building and room. */
+  /** The building and the room. */
   place: string
   phone: string
 }
 
-/** One for each building that has a number. */
+/** Returns one hotline for each building that has a number. */
 export function hotlines(): Hotline[] {
   const known = new Set<string>()
   return useAppStore().propertyManagementTelephone.flatMap(({ add, phone, buildingId }) => {
@@ -59,11 +59,11 @@ const NO_ORDERS: ResultPage<RepairOrder> = {
   totalElements: 0,
 }
 
-/** Orders are asked for by homes. Without any there are none, and the service isn't asked for those of everybody. */
+/** Requests orders by the user's homes. Without homes, returns none: the service would return everybody's orders. */
 export async function ordersAtHome(
   ask: (homes: { roomId: string[]; lbsId: string }) => Promise<ResultPage<RepairOrder>>,
 ): Promise<ResultPage<RepairOrder>> {
-  // They wait for the rooms only. What the buildings offer is nothing to them.
+  // Only waits for the rooms. What the buildings offer isn't needed here.
   if (!hasHomes()) keepHomes(await currentIdentities()).catch(() => undefined)
   const { myAuthListApartmentRoomId: roomId, lbsId } = useAppStore()
   return roomId.length > 0 ? ask({ roomId, lbsId }) : NO_ORDERS

@@ -5,7 +5,7 @@ import { listFields, noListFields, report, tappedFields } from './reports'
 const EVENT = 'maintenance_item_list'
 const TABS = ['全部', '待处理', '处理中', '待支付', '已完成']
 
-/** What the analytics service hears of the list of all orders: what there is, and which of them the user taps. */
+/** Events of the list of all orders: its content, and the orders that the user taps. */
 export function listReports(loaded: () => readonly RepairOrder[], tab: () => number) {
   let latest = { totalPages: 0, totalElements: 0, page: 0 }
 

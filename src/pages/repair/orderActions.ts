@@ -3,13 +3,13 @@ import { navigationHere } from '@/app/navigation'
 import { whileLoading } from '@/app/whileLoading'
 import { t } from '@/lang'
 
-/* What the list and the page of an order do alike. */
+/* Actions that the list and the page of an order share. */
 
-/** Nobody asks the user why. */
+/** The service expects a reason, but the user isn't asked for one. */
 export const cancelOrder = ({ orderNo }: RepairOrder): Promise<void> =>
   whileLoading(delOrder({ orderNo, cancelReason: '' }), t('pages.repair.detailRepair.deletingPlating'))
 
-/** Opens the invoice, or the form that asks for it. `source` tells the analytics service where the user came from. */
+/** Opens the invoice, or the form that requests it. `source` is the page that the user came from, for events. */
 export function openInvoice(order: RepairOrder, source: '物业报修详情页' | '物业报修列表页'): void {
   const { navigateTo } = navigationHere()
   const fields = {

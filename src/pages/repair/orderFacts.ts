@@ -23,7 +23,7 @@ function placeOf({ positionItem }: RepairOrder, withFloor = false): string {
   return [projectName, buildingName, withFloor && floorName, roomName].filter(Boolean).join('-')
 }
 
-/** When somebody should come, for orders of one day. */
+/** Returns the time window of the visit, without the day. */
 function windowOf({ expectedArrivalStartTime: start, expectedArrivalEndTime: end }: RepairOrder): string {
   if (!start) return t('pages.repair.bookRepair.selectTimeNo')
   return `${dateFormatDateWithoutYear(start)} ${hours(start, end)}`

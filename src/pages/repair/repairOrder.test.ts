@@ -24,7 +24,7 @@ test.each<[what: string, order: Partial<RepairOrder>, actions: string[]]>([
   expect(actionsInList({ ...completed, ...order }, true)).toEqual(actions)
 })
 
-test('an invoice that was asked for shows, whether or not the building issues any', () => {
+test('a requested invoice is shown whether or not the building issues invoices', () => {
   expect(actionsInList(completed, false)).toEqual([])
   expect(actionsInList({ ...completed, isAppliedInvoice: true }, false)).toEqual(['invoice'])
 })
@@ -38,7 +38,7 @@ test.each<[what: string, order: Partial<RepairOrder>, actions: string[]]>([
   expect(actionsInDetail({ ...completed, ...order }, true)).toEqual(actions)
 })
 
-test('lists offer no second payment while one is on its way; the page of the order says so', () => {
+test("during a payment, lists don't offer to pay again, and the page of the order shows it", () => {
   const billed = { ...completed, orderNo: 'R1', status: 'TO_BE_PAID' } as const
   beginPayment('repair', 'R1')
   expect(actionsInList(billed, true)).toEqual([])

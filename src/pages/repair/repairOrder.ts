@@ -20,7 +20,7 @@ export function statusText(status: string): string {
 export const orderText = ({ orderNo, status }: RepairOrder) =>
   orderStatusText('repair', orderNo, status, statusText(status))
 
-/** The tabs of the order list. Cancelled and paid orders show on the first one only. */
+/** The tabs of the order list. Cancelled and paid orders are only in the first one. */
 export const TABS: readonly { status?: RepairStatus; shows(order: RepairOrder): boolean }[] = [
   { shows: () => true },
   { status: 'ACCEPTING', shows: ({ status }) => status === 'ACCEPTING' },
@@ -30,7 +30,7 @@ export const TABS: readonly { status?: RepairStatus; shows(order: RepairOrder): 
 ]
 
 export type RepairAction = 'pay' | 'review' | 'invoice' | 'cancel'
-/** Where nothing can be done with an order, its card still offers to open it. */
+/** A card without another action offers to open the order. */
 export type CardAction = RepairAction | 'open'
 
 export function actionText(action: CardAction, { isAppliedInvoice }: RepairOrder): string {
@@ -40,12 +40,12 @@ export function actionText(action: CardAction, { isAppliedInvoice }: RepairOrder
   return { pay: btnPay, review: btnReview, cancel: btnCancel, open: viewDetail }[action]
 }
 
-/** The one button of today's orders. It leads to the order's page, whatever it says. */
+/** Returns the only button of an order in today's list. It always opens the order's page. */
 export function mainAction(order: RepairOrder): CardAction {
   return actionsInList(order, false).find((action) => action === 'pay' || action === 'review') ?? 'open'
 }
 
-/** What a card of the list offers, in the order of its buttons. `canInvoice`: the building issues invoices. */
+/** Returns the buttons of a card in the list, in their order. `canInvoice` says whether the building issues invoices. */
 export function actionsInList(order: RepairOrder, canInvoice: boolean): RepairAction[] {
   const { orderNo, isReviewed, paidFee } = order
   const isOnItsWay = orderState('repair', orderNo, order.status) === 'in-progress'
@@ -53,7 +53,7 @@ export function actionsInList(order: RepairOrder, canInvoice: boolean): RepairAc
   return offers(isOnItsWay ? actions : ['pay', ...actions], order, { isReviewed, fee: paidFee, canInvoice })
 }
 
-/** What the page of an order offers. It knows the review itself, and the fee even where it wasn't paid in the app. */
+/** Returns the buttons of the page of an order. Its record has the review, and the fee of orders that weren't paid in the app. */
 export function actionsInDetail(order: RepairOrder, canInvoice: boolean): RepairAction[] {
   const isReviewed = Boolean(order.comment || order.rating)
   return offers(['review', 'pay', 'invoice', 'cancel'], order, {

@@ -7,8 +7,8 @@ import { statusText } from './repairOrder'
 import type { Visit } from './visitTimes'
 
 /*
- * What the analytics service hears of repairs: numbered steps of four events. Each event has one tracker, which keeps
- * its fields from page to page.
+ * Events of repairs: numbered steps of four events. Each event has one tracker, which keeps its fields from page to
+ * page.
  */
 
 const STEPS = {
@@ -54,7 +54,7 @@ export type Fields = Record<string, unknown>
 
 const read = (key: string) => storage.read(key, isPlainRecord) ?? {}
 
-/** Where the user tapped to come to the repairs. */
+/** The storage key for what the user tapped to open the repairs. */
 const ORIGIN = 'repairSourceBaseData'
 
 export function keepOrigin(messageId?: string): void {
@@ -90,7 +90,7 @@ export const listFields = ({ tab, orders, totalPages, totalElements }: ShownOrde
   result_num: totalElements,
 })
 
-/** Before the list is there: the tracker may still hold those of today's orders. */
+/** Clears the list fields before the list is loaded: the tracker may still have those of today's orders. */
 export const noListFields = (): Fields => ({
   tab_name: undefined,
   repair_list_order_id: undefined,
@@ -115,7 +115,7 @@ export function tappedFields(order: RepairOrder): Fields {
   }
 }
 
-// --- A new order -----------------------------------------------------------------------------------------------------
+// --- A new order ---------------------------------------------------------------------------------------------------
 
 export const roomFields = ({ project, building, floor, room }: Partial<RoomDetail> = {}): Fields => ({
   project_id: project?.id ?? '',
@@ -128,7 +128,7 @@ export const roomFields = ({ project, building, floor, room }: Partial<RoomDetai
   unit_name: room?.roomNo ?? '',
 })
 
-/** What the form tells of an order, for the page that books it. */
+/** The storage key for fields that the form passes to the booking page. */
 const DRAFT = 'repairPointInfo'
 
 export const keepDraftFields = (fields: Fields) => storage.write(DRAFT, fields)
@@ -152,9 +152,9 @@ export function reportBooking(
   storage.remove(DRAFT)
 }
 
-// --- The review --------------------------------------------------------------------------------------------------------
+// --- The review ----------------------------------------------------------------------------------------------------
 
-/** What the page that leads to the review knows of the order. */
+/** The storage key for fields that the page before the review passes on. */
 const REVIEWED = 'trackObjDetailData'
 
 export function keepReviewed(event: 'maintenance_item_list' | 'maintenance_view_item_detail'): void {

@@ -25,7 +25,7 @@ test('a window that passes while the page is open is no longer free', () => {
   expect(isFree(visit, visitDays(dayjs('2028-01-01 08:00')))).toBe(false)
 })
 
-test('there are three days at most, also over a change of year', () => {
+test('at most three days are offered, also at the turn of the year', () => {
   expect(visitDays(dayjs('2027-12-30 12:00')).map(({ date }) => date)).toEqual([
     '2027-12-30',
     '2027-12-31',
