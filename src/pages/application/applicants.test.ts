@@ -4,7 +4,7 @@ import { getApplicants, keepApplicants } from './applicants'
 
 vi.mock('@/apis/profile')
 
-test('the list tells who applies; who comes by a link is asked for', async () => {
+test('the list passes on who applies; after a link, this is loaded', async () => {
   const linked = { companyNumber: 't2', userName: 'Gu Yan', status: 2 }
   vi.mocked(getAuthList).mockResolvedValue([linked, { ...linked, isExpired: true }] as never)
 

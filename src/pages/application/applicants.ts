@@ -4,13 +4,13 @@ import { isText, listOf, recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import type { CustomerIdentity } from '@/store/records'
 
-/** What the tenants of the current site call the user. */
+/** The user's name at each tenant of the current site. */
 type Applicant = Pick<CustomerIdentity, 'companyNumber' | 'userName'>
 
 const KEY = 'applyAuthList'
 const isApplicants = listOf(recordOf<Applicant>({ companyNumber: isText, userName: isText }))
 
-/** For the page on which the application is written. */
+/** Passed on to the page with the form. */
 export function keepApplicants(identities: readonly Applicant[]): void {
   storage.write(
     KEY,
@@ -18,7 +18,7 @@ export function keepApplicants(identities: readonly Applicant[]): void {
   )
 }
 
-/** A link leads to that page past the list, which then has kept nobody, or those of another site. */
+/** A link skips the list, so nothing may be stored, or only the names of another site. */
 export async function getApplicants(tenantIds: readonly string[]): Promise<readonly Applicant[]> {
   const kept = storage.read(KEY, isApplicants) ?? []
   const isKept = (tenantId: string) => kept.some(({ companyNumber }) => companyNumber === tenantId)

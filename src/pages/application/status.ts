@@ -7,11 +7,11 @@ import { UNKNOWN } from '@/utils/unknown'
 
 interface StatusLook {
   icon?: string
-  /** In the list. */
+  /** For the list. */
   label: TextKey
-  /** On the application's own page. */
+  /** For the page of the application. */
   title: TextKey
-  /** Before what somebody had to say. */
+  /** The label of the remark. */
   remark?: TextKey
   picture?: string
 }
@@ -57,14 +57,14 @@ const LOOKS: Record<FormStatus, StatusLook> = {
   },
 }
 
-/** Newer than the app. */
+/** For a status that this version of the app doesn't know. */
 const OTHER: StatusLook = { label: 'constants.other', title: 'constants.other' }
 
 export const lookOf = (status: FormStatus): StatusLook => (LOOKS as Partial<typeof LOOKS>)[status] ?? OTHER
 
 export const isDecided = (status: FormStatus) => status !== 'WAIT' && status !== 'APPROVING'
 
-/** What was said last: by who approved or rejected, why it was sent back, or who recalled it. */
+/** Returns the last remark: of an approval or a rejection, or the reason for sending back or withdrawing. */
 export function remarkOf(application: ApplicationDetail): string {
   const { status, approvalRecords, revokePerson, returnReason } = application
   if (status === 'REVOKE') return revokePerson ?? ''
@@ -79,7 +79,7 @@ export function timeOfStatus({ status, approvalRecords, updateTime }: Applicatio
 
 export type ApplicationAction = 'recall' | 'pay' | 'invoice'
 
-/** What the applicant can do now. An order that is open, or paid, takes the place of recalling. */
+/** Returns what the applicant can do now. If there is an order to pay, the application can't be withdrawn. */
 export function actionOf(application: ApplicationDetail): ApplicationAction | undefined {
   const { status, isRevoke, genOrder, orderInfo } = application
   const { orderStatus, paymentOnline }: Partial<ApplicationOrder> = orderInfo ?? {}

@@ -15,17 +15,17 @@ export interface TenantFloor extends Floor {
   rooms: TenantRoom[]
 }
 
-/** A company for which the user applies, with what it rents. */
+/** A company for which the user can apply, with its rooms. */
 export interface Tenant {
   tenantId: string
   tenantName: string
-  /** The user's name at the tenant; empty when nobody told. */
+  /** The user's name at the tenant; empty if it is unknown. */
   userName: string
   project: Project
   floors: TenantFloor[]
 }
 
-/** Tenants with their floors and rooms: those in the building, or in the building of a room. */
+/** Returns tenants with their floors and rooms in a building, or in the building of a room. */
 export async function getTenantsList({
   tenantIds,
   buildingId,
@@ -46,7 +46,7 @@ export async function getTenantsList({
 
 export interface Workplaces {
   projectId: string
-  /** One for each company for which the user works at the current site. */
+  /** One identity for each company that the user works for at the current site. */
   identities: CustomerIdentity[]
   buildings: Building[]
 }
@@ -98,7 +98,7 @@ function withRooms({ tenant, project, buildings, floors, rooms }: TenantDetail, 
   }
 }
 
-/** Ids of the rooms that an application is for, in whatever form they were sent. */
+/** Returns the ids of an application's rooms, in whatever form they were sent. */
 export function roomIdsOf(scopes?: Scopes): string[] {
   if (!scopes) return []
   return [scopes].flat().map((scope) => String(typeof scope === 'object' ? scope.id : scope))

@@ -5,7 +5,7 @@ import { whileLoading } from '@/app/whileLoading'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
 
-/** Takes an application back, once the user has confirmed it. */
+/** Withdraws an application after a question. */
 export function useRecall(reload: () => unknown) {
   const { isHere } = useNavigation()
   return useAction(
@@ -15,7 +15,7 @@ export function useRecall(reload: () => unknown) {
         title: t('pages.packageApply.applyList.revokeTitle'),
         content: t('pages.packageApply.applyList.revokeTip'),
       }),
-      // Elsewhere he doesn't see it by its new state.
+      // On another page, the user doesn't see the new status.
       done: () => isHere() || showToast({ title: t('pages.packageApply.applyList.revoke') }),
       refused: reload,
     },

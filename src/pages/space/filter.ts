@@ -1,9 +1,9 @@
 import { getSpaceList, type FlexibleSpace, type SpaceType } from '@/apis/flexibleSpace'
 
-/** Guests, as the filter offers them. */
+/** The numbers of guests in the filter. */
 export const CAPACITIES = ['8-12', '12-20', '20-40'] as const
 
-/** Empty: any. */
+/** Empty fields match everything. */
 export interface Filter {
   /** "YYYY-MM-DD" */
   date: string
@@ -11,7 +11,7 @@ export interface Filter {
   capacity: (typeof CAPACITIES)[number] | ''
 }
 
-/** The open spaces that fit. Desks come first. */
+/** Returns the open spaces that match. Desks come first. */
 export async function findSpaces(
   projectId: string,
   { type, capacity }: Omit<Filter, 'date'>,

@@ -4,7 +4,7 @@ import { MBTR_PROJECT_ID } from '@/environment/projects'
 import { useAppStore } from '@/store/app'
 import { fieldsOfUser } from '@/store/ofUser'
 
-/** Keeps the identity in whose name the user books: his office in the flagship project, if he has one. */
+/** Stores the identity with which the user books: their office identity in the flagship project, if they have one. */
 export async function keepFlagshipOffice(): Promise<void> {
   const office = (await getAuthList()).findLast(
     (identity) =>

@@ -4,7 +4,7 @@ import { shortcutOf, type TimeRange } from './times'
 
 type Unit = 'hour' | 'halfDay' | 'fullDay'
 
-/** The price by which a range is let: that with the VIP room, then that of the whole or half day, then that of the hour. */
+/** Returns the price for a range: with the VIP room, for the whole or half day, or by the hour. */
 function chosenPrice(prices: SpacePrices, range: TimeRange, withVipRoom: boolean) {
   const shortcut = shortcutOf(range)
   const unit: Unit = !shortcut ? 'hour' : shortcut === 'fullDay' ? 'fullDay' : 'halfDay'
@@ -18,7 +18,7 @@ function chosenPrice(prices: SpacePrices, range: TimeRange, withVipRoom: boolean
     : { unit, price: ofUnit }
 }
 
-/** Yuan. Without an answer the space can't be booked at that time: only 0 is free. */
+/** Returns the total in yuan; undefined if the space can't be booked at that time. Only 0 is free. */
 export function getTotalFee(prices: SpacePrices, range: TimeRange, withVipRoom = false): number | undefined {
   const { unit, price } = chosenPrice(prices, range, withVipRoom)
   if (price === undefined) return undefined

@@ -6,7 +6,7 @@ import {
   type SpaceRating,
 } from '@/apis/flexibleSpace'
 
-/** A question with what the user has chosen or written. */
+/** A question with the user's answer. */
 export interface Question {
   id: string
   confId: string
@@ -19,7 +19,7 @@ export interface Question {
 const CHOICE = 0
 const FREE_TEXT = 2
 
-/** Questions of other kinds can't be shown, so nobody is held up by them. */
+/** Other kinds of questions can't be shown, so they aren't required either. */
 const isKnown = ({ fieldType }: { fieldType: number }) => fieldType === CHOICE || fieldType === FREE_TEXT
 
 export async function openQuestions(projectId: string): Promise<Question[]> {
@@ -56,7 +56,7 @@ function answered(record: AnsweredQuestion): Question {
   }
 }
 
-/** Free texts may stay empty. */
+/** Free text is optional. */
 export const isComplete = (questions: readonly Question[]) =>
   questions.length > 0 && questions.every(({ isChoice, value }) => !isChoice || value !== '')
 

@@ -3,10 +3,10 @@ import { getCurrentLang, t } from '@/lang'
 import space from '@/static/img/space/space-share-default.png'
 import { UNKNOWN } from '@/utils/unknown'
 
-/** For spaces without pictures of their own, and for the cards by which spaces are shared. */
+/** For spaces without a picture, and for the cards that share them. */
 export const DEFAULT_PICTURE = space
 
-/** What every page tells of a space, in the current language. */
+/** What all pages show of a space, in the current language. */
 export interface SpaceFacts {
   name: string
   place: string
@@ -34,7 +34,7 @@ export function factsOfBooked(space: BookedSpace): SpaceFacts {
   }
 }
 
-/** What stands outdoors has no floor. */
+/** Outdoor spaces have no floor. */
 export const placeOf = (building: string, floor: string, between = '-') =>
   [building, floor].filter(Boolean).join(between) || UNKNOWN
 
@@ -51,7 +51,7 @@ function pictures(addresses = ''): string[] {
   return own.length > 0 ? own : [DEFAULT_PICTURE]
 }
 
-/** Names of what a space has, with their icons. */
+/** The names of a space's equipment, with their icons. */
 const ICONS: Partial<Record<string, string>> = {
   'Wi-FI': 'wifi',
   智能会议电视: 'tv',

@@ -31,18 +31,18 @@ test.each([
   expect(paidAmount(order(rest))).toBe(amount)
 })
 
-test('an order in a state that is newer than the app isn’t told to be unpaid, nor to be for today', () => {
+test('an order with an unknown status isn’t shown as unpaid, nor as today’s', () => {
   const strange = order({ status: 'BRAND_NEW' as never, reserveStartTime: '' })
   expect(stepsOf(strange)[0]?.status).toBe('BRAND_NEW')
   expect(periodOf(strange)).toBe('-')
 })
 
-test('a booking in use still tells when it was paid', () => {
+test('a booking that is in use still shows when it was paid', () => {
   const inUse = order({ realtimeStatus: 'IN_USE', paymentTime: '2027-03-09 08:00:00' })
   expect(stepsOf(inUse).map(({ time }) => time)).toEqual([undefined, '2027-03-09 08:00:00', undefined])
 })
 
-test('who booked it cancels it, until it begins', () => {
+test('only the user who made a booking can cancel it, until it begins', () => {
   expect(canCancel(order({}))).toBe(true)
   expect(canCancel(order({ userType: 'B' }))).toBe(false)
   expect(canCancel(order({ status: 'IN_USE' }))).toBe(false)

@@ -32,7 +32,7 @@ export const periodOf = (order: Period) =>
 
 export const isToday = (order: Order) => dayOf(order) === getTodayDate()
 
-/** A company booked the desk for its people, who pass with an invitation. */
+/** A company has booked the desk for its employees, who enter with an invitation. */
 export const isByInvitation = ({ itemInfo, userType }: Order) =>
   itemInfo.type === 'HOT_DESK' && userType === 'B'
 
@@ -43,14 +43,14 @@ export function statusText({ orderNo, status, realtimeStatus }: Order): string {
   return orderStatusText('space', orderNo, status, text)
 }
 
-/** The steps that an order has gone through, the latest first, with their times. */
+/** Returns the steps of an order with their times, the latest first. */
 export function stepsOf(order: Order): { status: Order['status']; time?: string }[] {
   const { status, realtimeStatus } = order
   const isLive = status === 'IN_USE' || Boolean(realtimeStatus)
   const isPaid = ['PAID', 'IN_USE', 'COMPLETED', 'CLOSED'].includes(status)
   const isKnown = isPaid || status === 'CANCELLED' || status === 'TO_BE_PAID'
   return [
-    // Nobody says since when.
+    // The time of the current status is unknown.
     ...(isLive || !isKnown ? [{ status }] : []),
     ...(status === 'CLOSED' ? [{ status }] : []),
     ...(status === 'COMPLETED' || status === 'CLOSED'
@@ -64,7 +64,7 @@ export function stepsOf(order: Order): { status: Order['status']; time?: string 
 
 export type OrderAction = 'rate' | 'seeRating' | 'pass' | 'invitation'
 
-/** What the list offers for an order. */
+/** Returns the buttons of an order in the list. */
 export function actionsOf(order: Order): OrderAction[] {
   const actions: OrderAction[] = []
   if (order.status === 'COMPLETED') actions.push(order.isEvaluated ? 'seeRating' : 'rate')
@@ -73,14 +73,14 @@ export function actionsOf(order: Order): OrderAction[] {
   return actions
 }
 
-/** What was cancelled may have been paid before. Space coupons are no money. */
+/** Returns the paid amount, also of a cancelled order. Space coupons don't count. */
 export const paidAmount = ({ status, paymentTime, couponPaymentInfo, totalFee }: Order) =>
   (paymentTime || orderWord('space', status) === 'paid') && !couponPaymentInfo ? totalFee : 0
 
 export const canCancel = ({ userType, status }: Order) =>
   userType === 'C' && !['CANCELLED', 'COMPLETED', 'CLOSED', 'IN_USE'].includes(status)
 
-/** `isOffered`: the building's company sends invoices. */
+/** `isOffered` is true if the building's company issues invoices. */
 export const canInvoice = (order: Order, isOffered: boolean) =>
   order.status === 'COMPLETED' &&
   Boolean(order.totalFee) &&

@@ -1,10 +1,10 @@
 import type { SpaceType } from '@/apis/flexibleSpace'
 import { getLang } from '@/lang'
 
-/** The steps in which a day is let. */
+/** The steps in which a day can be booked. */
 export type Grid = 'hour' | 'halfHour' | 'halfDay'
 
-/** In the order in which the filter offers them. What has no grid is reserved by phone. */
+/** In the order of the filter. Types without a grid are reserved by phone. */
 const TYPES = {
   BUSINESS_MEETING_ROOM: { text: 'meetingRoom', description: 'meetingRoomDesc', grid: 'halfHour' },
   ADMINISTRATIVE_MEETING_ROOM: { text: 'meetingRoom2', description: 'meetingRoomDesc2', grid: 'halfHour' },
@@ -15,7 +15,7 @@ const TYPES = {
   HOT_DESK: { text: 'hotDesk', description: 'hotDeskDesc', grid: 'hour' },
 } as const satisfies Record<SpaceType, { grid: Grid | undefined; text: string; description: string }>
 
-/** Types that are newer than the app are reserved by phone, too. */
+/** Types that this version of the app doesn't know are reserved by phone, too. */
 export const gridOf = (type: SpaceType): Grid | undefined => (TYPES as Partial<typeof TYPES>)[type]?.grid
 
 export const canPayByHour = (type: SpaceType) => gridOf(type) === 'hour' || gridOf(type) === 'halfHour'

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest'
 import { firstFree, isFree, SHORTCUTS, WHEELS } from './times'
 
 const { hour, halfHour } = WHEELS
-/** From a whole hour, both of its halves. */
+/** Returns both half hours of each hour. */
 const hours = (...starts: number[]) => starts.flatMap((start) => [start, start + 0.5])
 
 test.each([
@@ -36,11 +36,11 @@ describe('the wheels of whole hours', () => {
     expect(hour!.ends(start, taken).filter(({ isFree: isOffered }) => isOffered)).toHaveLength(longest)
   })
 
-  test('a length that runs into a taken time goes back to the longest free one', () => {
+  test('a length that overlaps with a taken time is reduced to the longest free one', () => {
     expect(hour!.endAt(range, 15, hours(12))).toEqual({ start: 9, end: 12 })
   })
 
-  test('a taken start is refused: the next free one takes its place, else the last', () => {
+  test('a taken start is replaced by the next free one, or by the last one if there is none later', () => {
     expect(hour!.startAt(range, 12, hours(12))).toEqual({ start: 13, end: 14 })
     expect(hour!.startAt(range, 17, hours(16, 17))).toEqual({ start: 15, end: 16 })
   })
@@ -49,13 +49,13 @@ describe('the wheels of whole hours', () => {
 describe('the wheels of half hours', () => {
   const range = { start: 9, end: 12 }
 
-  test('another start, or an earlier end, makes it one hour', () => {
+  test('another start, or an earlier end, makes the range one hour long', () => {
     expect(halfHour!.startAt(range, 11, [])).toEqual({ start: 11, end: 12 })
     expect(halfHour!.endAt(range, 11.5, [])).toEqual({ start: 9, end: 10 })
     expect(halfHour!.endAt(range, 13.5, [])).toEqual({ start: 9, end: 13.5 })
   })
 
-  test('an end is struck through when the half hour before it is taken', () => {
+  test('an end is disabled if the half hour before it is taken', () => {
     const [ten, halfPast] = halfHour!.ends(9, [9.5])
     expect([ten!.isFree, halfPast!.isFree]).toEqual([false, true])
   })

@@ -2,7 +2,7 @@ import { DAY_NODES, END_HALF_HOUR_NODES, START_HALF_HOUR_NODES } from '@/environ
 import { t } from '@/lang'
 import type { Grid } from './spaceTypes'
 
-/** Hours of a day: 9.5 is half past nine. */
+/** In hours of the day: 9.5 is 9:30. */
 export interface TimeRange {
   start: number
   end: number
@@ -11,7 +11,7 @@ export interface TimeRange {
 const OPENING = 9
 const CLOSING = 18
 
-/** What is let at a price of its own. */
+/** Ranges with their own price. */
 export const SHORTCUTS = {
   morning: { start: OPENING, end: 13 },
   afternoon: { start: 14, end: CLOSING },
@@ -24,7 +24,7 @@ export function shortcutOf({ start, end }: TimeRange): Shortcut | undefined {
   return names.find((name) => SHORTCUTS[name].start === start && SHORTCUTS[name].end === end)
 }
 
-/** `taken` has the half hours at which a space can't be booked. */
+/** `taken` contains the half hours that can't be booked. */
 export function isFree({ start, end }: TimeRange, taken: readonly number[]): boolean {
   return end <= CLOSING && !taken.some((time) => time >= start && time < end)
 }
@@ -32,14 +32,14 @@ export function isFree({ start, end }: TimeRange, taken: readonly number[]): boo
 const slots = (starts: readonly number[], length: number): TimeRange[] =>
   starts.map((start) => ({ start, end: start + length }))
 
-/** The parts of a time line. */
+/** The cells of a time line. */
 export const CELLS: Record<Grid, readonly TimeRange[]> = {
   hour: slots(DAY_NODES, 1),
   halfHour: slots([...START_HALF_HOUR_NODES, 17.5], 0.5),
   halfDay: [SHORTCUTS.morning, SHORTCUTS.afternoon],
 }
 
-/** The ranges that a form offers by itself. */
+/** The ranges from which a form selects the first free one. */
 const FIRST_CHOICES: Record<Grid, readonly TimeRange[]> = {
   hour: CELLS.hour,
   halfHour: slots(START_HALF_HOUR_NODES, 1),
@@ -50,23 +50,23 @@ export function firstFree(grid: Grid, taken: readonly number[]): TimeRange | und
   return FIRST_CHOICES[grid].find((range) => isFree(range, taken))
 }
 
-/** 9.5 is "9:30". */
+/** Returns "9:30" for 9.5. */
 export function clockText(time: number): string {
   return `${Math.floor(time)}:${time % 1 ? '30' : '00'}`
 }
 
-/** A row of a wheel, and whether it may be chosen. */
+/** A row of a wheel, and whether it can be chosen. */
 export interface TimeOption {
   value: number
   text: string
   isFree: boolean
 }
 
-/** Two wheels choose a range: one its start, the other its length, or its end. */
+/** The two wheels for a range: one for its start, the other for its length or its end. */
 export interface Wheels {
   starts(taken: readonly number[]): TimeOption[]
   ends(start: number, taken: readonly number[]): TimeOption[]
-  /** What the range becomes when the wheel of starts is turned to a time. */
+  /** Returns the new range after the wheel of starts was turned. */
   startAt(range: TimeRange, start: number, taken: readonly number[]): TimeRange
   endAt(range: TimeRange, end: number, taken: readonly number[]): TimeRange
 }
@@ -77,7 +77,7 @@ const option = (value: number, range: TimeRange, taken: readonly number[], text 
   isFree: isFree(range, taken),
 })
 
-/** The next free start, or the last one when there is none later. */
+/** Returns the next free start, or the last one if there is none later. */
 function freeStart(options: readonly TimeOption[], wanted: number): number {
   const free = options.filter((start) => start.isFree).map(({ value }) => value)
   return free.find((value) => value >= wanted) ?? free.at(-1) ?? wanted
@@ -88,7 +88,7 @@ const LENGTHS = DAY_NODES.map((_, index) => index + 1)
 const lengthText = (hours: number) =>
   hours === 1 ? t('utils.space.oneHour') : t('utils.space.hours', { number: hours })
 
-/** Whole hours. Nothing but a free range can be chosen. */
+/** Whole hours. Only a free range can be chosen. */
 const HOURS: Wheels = {
   starts: (taken) => CELLS.hour.map((hour) => option(hour.start, hour, taken)),
   ends: (start, taken) =>
@@ -103,7 +103,7 @@ const HOURS: Wheels = {
   },
 }
 
-/** Half hours, at least two of them. A range that runs into a taken time is refused when it is confirmed. */
+/** Half hours, at least two. A range that overlaps with a taken time is refused when it is confirmed. */
 const HALF_HOURS: Wheels = {
   starts: (taken) => START_HALF_HOUR_NODES.map((start) => option(start, { start, end: start + 0.5 }, taken)),
   ends: (_, taken) => END_HALF_HOUR_NODES.map((end) => option(end, { start: end - 0.5, end }, taken)),
@@ -111,11 +111,11 @@ const HALF_HOURS: Wheels = {
     const start = freeStart(HALF_HOURS.starts(taken), wanted)
     return { start, end: start + 1 }
   },
-  // An earlier end begins anew with one hour.
+  // An end before the start makes the range one hour long.
   endAt: ({ start, end }, wanted) => ({ start, end: Math.max(wanted > end ? wanted : 0, start + 1) }),
 }
 
-/** Half days are chosen by their shortcuts alone. */
+/** Half days have no wheels, only their shortcuts. */
 export const WHEELS: Record<Grid, Wheels | undefined> = {
   hour: HOURS,
   halfHour: HALF_HOURS,

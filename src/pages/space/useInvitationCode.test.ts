@@ -17,7 +17,7 @@ async function openCode() {
   return code
 }
 
-test('a code that has lapsed doesn’t come back when its renewal fails', async () => {
+test('an expired code doesn’t return when its renewal fails', async () => {
   const code = await openCode()
   vi.advanceTimersByTime(299_000)
   expect(code.picture.value).toBe('first')
@@ -31,7 +31,7 @@ test('a code that has lapsed doesn’t come back when its renewal fails', async 
   expect(code.picture.value).toBe('first')
 })
 
-test('a code without its picture is too early', async () => {
+test('a code without a picture means that it is too early', async () => {
   ask.mockResolvedValue({ securedQrCode: '' })
   const code = await openCode()
   expect([code.picture.value, code.reason.value]).toEqual(['', 'early'])
@@ -41,7 +41,7 @@ test.each([
   [{ code: 'TRAVEL_PERMISSION_INVALID', statusCode: 200 }, '', 'over'],
   [{ code: 'TRAVEL_NOT_STARTED', statusCode: 200 }, '', 'early'],
   [{ statusCode: 503 }, 'first', undefined],
-])('after %j a code that was good shows %j', async (failure, picture, reason) => {
+])('after %j a code that was valid shows %j', async (failure, picture, reason) => {
   const code = await openCode()
   ask.mockRejectedValueOnce(failure)
   await expect(code.renew()).rejects.toBe(failure)

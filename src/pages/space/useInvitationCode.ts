@@ -6,8 +6,8 @@ import { useTimers } from '@/utils/useTimers'
 const LIFETIME = 300_000
 
 /**
- * The code that lets the guests of a meeting in. One that has lapsed or was refused never shows again; while nobody can
- * answer, one that is still good stays.
+ * The code with which the guests of a meeting enter. An expired or refused code is no longer shown. While the services
+ * are down, a valid one stays.
  */
 export function useInvitationCode(orderNo: string) {
   const after = useTimers()

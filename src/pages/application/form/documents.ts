@@ -4,10 +4,10 @@ import { endingOf } from './uploadItem'
 
 const LARGEST = 20 * 1_048_576
 
-/** What a computer could run. */
+/** Files that a computer could execute. */
 const REFUSED = ['exe', 'js', 'cmd', 'sh', 'bat', 'dll']
 
-/** Why a document can't be attached, if so. */
+/** Returns why a document can't be attached, or undefined. */
 export function refusalOf({ name, size }: Omit<ChosenFile, 'path'>): string | undefined {
   const isChinese = getCurrentLang() === 'zh'
   if (size > LARGEST) return isChinese ? `文件${name}大小超过限制` : `${name} is too large`

@@ -1,6 +1,6 @@
 import type { ApplicationDetail, FieldGroups, FormDefinition } from '@/apis/customizedProcess'
 
-/** What the property has configured for the form, or had when the application was filed. */
+/** The property's configuration of the form: the current one, or that at the time of the application. */
 export function fieldGroups({
   definition,
   application,
@@ -15,12 +15,12 @@ export function fieldGroups({
     : groups
 }
 
-/** Some groups only say how the form is drawn. */
+/** Some groups only describe how the form looks. They aren't sent. */
 export function withoutStatic(groups: FieldGroups): FieldGroups {
   return Object.fromEntries(Object.entries(groups).filter(([, group]) => !group.static))
 }
 
-/** The fields of the general form that a property turns on and off, in their fixed order. */
+/** The fields of the general form that the property can switch on and off, in their order. */
 const KEYS = ['usePerson', 'gender', 'contactPhone', 'timeRange', 'photoAndVideo', 'attachment'] as const
 
 export type ConfigurableField = (typeof KEYS)[number]
@@ -34,8 +34,8 @@ export interface FieldSetting {
 type Given = string | (Pick<FieldSetting, 'key'> & Partial<FieldSetting>)
 
 /**
- * One setting for each field. Forms were configured in two ways: as records, or as mere names of the fields that are
- * shown and required. What isn't mentioned is off.
+ * Returns one setting for each field. The configuration contains records, or only the names of the fields that are shown
+ * and required. Fields that it doesn't mention are off.
  */
 export function convertSettingsFormat(configured: unknown): FieldSetting[] {
   const entries = (configured ?? []) as Given[]

@@ -1,7 +1,7 @@
 import type { Application } from '@/apis/customizedProcess'
 import type { TenantRoom } from '../tenants'
 
-/** What the back office reads of an application. */
+/** The summary of an application for the back office. */
 export interface OfficeCopy {
   contactUser?: string
   contactPhone?: string
@@ -25,17 +25,17 @@ export function officeCopy(rooms: readonly TenantRoom[], office?: OfficeCopy): A
   }
 }
 
-/** A line of what the back office reads. */
+/** A line of the summary. */
 export interface SummaryRow {
   label: string
   text?: string | number
-  /** In the place of a text: HTML, whose own texts went through `escapeText`. */
+  /** HTML instead of a text. The texts in it must be escaped with `escapeText`. */
   markup?: string
-  /** However long the value is, the label keeps its width. */
+  /** Keeps the width of the label, however long the value is. */
   isRigid?: boolean
 }
 
-/** The back office shows this as it is, and other systems read it: every blank counts. */
+/** The back office shows this HTML unchanged, and other systems parse it, so not even a space may change. */
 export function generateHTMLTable(
   rows: readonly SummaryRow[],
   align: 'center' | 'flex-start' = 'center',

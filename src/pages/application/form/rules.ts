@@ -5,19 +5,19 @@ import { getLang } from '@/lang'
 type Complaint = keyof ReturnType<typeof getLang<'pages.packageApply.applyLaunch'>>
 const complaint = (text: Complaint) => () => getLang('pages.packageApply.applyLaunch')[text]
 
-/** The rule of a field that may not stay empty. 0 is a value. */
+/** Returns the rule for a required field. 0 is a value. */
 export function given<Field extends string>(field: Field, text: Complaint): Rule<Record<Field, unknown>> {
   const isGiven = (value: unknown) =>
     value !== undefined && value !== '' && !(Array.isArray(value) && value.length === 0)
   return [field, (fields) => isGiven(fields[field]), complaint(text)]
 }
 
-/** A mainland mobile number. */
+/** A mobile number in mainland China. */
 export const MOBILE = /^1[3-9]\d{9}$/
-/** Any number at which somebody can be called. */
+/** Any phone number. */
 export const PHONE = /^\d{8,15}$/
 
-/** A phone number as the property reads it. What else was written stays as it is. */
+/** Removes the separators from a phone number. Other texts are returned unchanged. */
 export function phoneOf(text: string): string {
   const number = plainNumber(text, MAINLAND)
   return PHONE.test(number) ? number : text

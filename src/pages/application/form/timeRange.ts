@@ -1,13 +1,13 @@
 import dayjs from 'dayjs'
 
-/** "byDay": from one moment to another. "byDate": the same hours on every day of a range. */
+/** "byDay": from one moment to another. "byDate": the same hours on each day of a range. */
 export type RangeMethod = 'byDay' | 'byDate'
 
 /** Moments are "YYYY-MM-DD HH:mm". */
 export interface TimeRangeValue {
   startTime: string
   endTime: string
-  /** By date: the first day and the last, "YYYY-MM-DD". Of start and end only the hours count. */
+  /** For "byDate": the first and the last day, "YYYY-MM-DD". Only the hours of start and end count. */
   rangeTime?: string[]
 }
 

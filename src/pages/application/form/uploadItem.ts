@@ -1,6 +1,6 @@
 import { nameOfFile } from '@/platform/files'
 
-/** A stored file, as applications carry it. */
+/** An uploaded file as applications contain it. */
 export interface UploadItem {
   name: string
   url: string
@@ -10,18 +10,20 @@ export interface UploadItem {
   uid: string
 }
 
-/** `position`: how many files the field holds before it. */
+/** `position` is the number of files before it in the field. */
 export function uploadItem(url: string, position: number, name = nameOfFile(url)): UploadItem {
   return { name, url, type: endingOf(url), status: 'done', uid: `${Date.now()}-${position}` }
 }
 
-/** "pdf" of "https://files.example/a.b/report.pdf", nothing of "https://files.example/a.b/report". */
+/**
+ * Returns "pdf" for "https://files.example/a.b/report.pdf", and an empty text for "https://files.example/a.b/report".
+ */
 export function endingOf(address: string): string {
   const name = nameOfFile(address)
   return name.includes('.') ? name.slice(name.lastIndexOf('.') + 1) : ''
 }
 
-/** The object store gives addresses as they are written for people: the file's name may hold blanks and more. */
+/** Encodes the file name in an address. The object store returns it with spaces and other special characters. */
 export function encodeFileName(address: string): string {
   const name = nameOfFile(address)
   return address.slice(0, address.length - name.length) + encodeURIComponent(name)

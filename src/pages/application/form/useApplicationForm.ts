@@ -12,31 +12,31 @@ import { given, phoneOf } from './rules'
 import type { UploadItem } from './uploadItem'
 
 /**
- * "LAUNCH" files an application and "READ" shows one. The others let somebody go over one that was filed: in "DETAIL"
- * and "BACK" the service says which fields he may change, in "APPROVE" none.
+ * "LAUNCH" sends a new application, and "READ" shows one. In "DETAIL" and "BACK", the user edits an existing one, and
+ * the service says which fields they may change. In "APPROVE", nothing can be changed.
  */
 export type FormMode = 'LAUNCH' | 'READ' | 'DETAIL' | 'BACK' | 'APPROVE'
 
-/** What a page gives to the form that it shows. */
+/** The props that a page passes to its form. */
 export interface FormProps {
   mode: FormMode
   tenants: readonly Tenant[]
-  /** To file an application: the form as the property has configured it. */
+  /** For a new application: the form as the property has configured it. */
   definition?: FormDefinition
-  /** In all other modes: what was filed. */
+  /** In all other modes: the existing application. */
   application?: ApplicationDetail
   send?: Action<[Application]>
 }
 
-/** What all forms ask for. */
+/** The fields that all forms have. */
 export interface SharedFields {
   tenantName: string
-  /** Ids of the chosen rooms. */
+  /** The ids of the chosen rooms. */
   scopes: string[]
   remark: string
 }
 
-/** The frame fills these by itself, with what it knows of the user, in the forms that have them. */
+/** If a form has these fields, they are filled in with the user's data. */
 type KnownFields = Partial<
   Record<'applicationPerson' | 'contactPerson' | 'usePerson' | 'contactPhone', string>
 > &
@@ -44,41 +44,41 @@ type KnownFields = Partial<
 const PERSONS = ['applicationPerson', 'contactPerson', 'usePerson'] as const
 
 interface Filled<Own> {
-  /** The form's own. */
+  /** The form's own fields. */
   fields: Own
   remark: string
-  /** The chosen ones, in the order in which they lie in the building. */
+  /** The chosen rooms, in the order of the building. */
   rooms: readonly TenantRoom[]
 }
 
 interface Content {
-  /** Among the application's values; the form's own fields as they stand when not given. */
+  /** The form's own fields as they are sent. By default, they are sent unchanged. */
   own?: Record<string, unknown>
   attachments?: readonly UploadItem[]
-  /** Some forms give the back office nothing to read. */
+  /** The summary for the back office. Some forms have none. */
   office?: OfficeCopy
 }
 
 export interface FormSetup<Own> {
-  /** What the form asks for beside the shared fields, and what it starts with. */
+  /** The form's own fields with their initial values. */
   start: Own
-  /** How many rooms an application is for. */
+  /** Whether an application is for one room or several. */
   rooms: 'one' | 'several'
-  /** The only room of a tenant is chosen by itself. */
+  /** Selects the room automatically if the tenant has only one. */
   takesOnlyRoom?: true
-  /** After those for tenant and rooms. A field with a rule bears the mark of required ones. */
+  /** The form's own rules, which follow those for tenant and rooms. A field with a rule is marked as required. */
   rules: readonly Rule<SharedFields & Own>[]
-  /** What is sent beside what all forms send. */
+  /** Returns what is sent besides the shared fields. */
   write?: (filled: Filled<Own>) => Content
-  /** The way back from what was sent, where a field isn't simply sent as it stands. */
+  /** Converts a sent application back to the form's fields. Needed if `write` changes them. */
   read?: (sent: CustomFields) => Partial<Own>
-  /** Names by which the service locks fields, where they differ. */
+  /** The names with which the service locks fields, where they differ. */
   locks?: Partial<Record<keyof (SharedFields & Own), string>>
 }
 
 export const UPLOADING: InjectionKey<(isUploading: boolean) => void> = Symbol('uploading')
 
-/** The frame of all application forms: `<ApplicationForm :form>` draws what they share. */
+/** The logic that all application forms share. `<ApplicationForm :form>` draws the shared parts. */
 export function useApplicationForm<Own extends KnownFields>(props: FormProps, setup: FormSetup<Own>) {
   type Fields = SharedFields & Own
   const { mode } = props
@@ -121,7 +121,7 @@ export function useApplicationForm<Own extends KnownFields>(props: FormProps, se
   function fillInApplication(application?: ApplicationDetail): void {
     if (!application) return
     const { tenantName, remark } = application
-    // The form may be changed, what was filed may not.
+    // A copy, because the form may change it.
     const customFields = structuredClone(toRaw(application.customFields))
     const sent = Object.entries({ remark, ...customFields, tenantName }).filter(
       ([field, value]) => field in start && value !== null && value !== undefined,
@@ -176,7 +176,7 @@ export function useApplicationForm<Own extends KnownFields>(props: FormProps, se
   return {
     props,
     fields,
-    /** Labels may be worded in another way once an application is filed. */
+    /** Some labels change once the application was sent. */
     get texts() {
       return texts.value
     },
@@ -190,7 +190,7 @@ export function useApplicationForm<Own extends KnownFields>(props: FormProps, se
     },
     chooseTenant,
     chooseRooms: (ids: string[]) => (fields.scopes = ids),
-    /** What the row of a field has to know: `v-bind="form.row('contactPhone')"`. */
+    /** The props for the row of a field: `v-bind="form.row('contactPhone')"`. */
     row: (field: keyof Fields & string) => ({
       required: rules.some(([ruled]) => ruled === field),
       disabled: isLocked(field),
@@ -201,7 +201,7 @@ export function useApplicationForm<Own extends KnownFields>(props: FormProps, se
   }
 }
 
-/** What `<ApplicationForm>` needs of a form. */
+/** The part of a form that `<ApplicationForm>` needs. */
 export type ApplicationFrame = Omit<ReturnType<typeof useApplicationForm<Record<never, never>>>, 'row'> & {
   row(field: keyof SharedFields): RowState
 }
@@ -210,11 +210,11 @@ export interface RowState {
   required: boolean
   disabled: boolean
   complaint?: string
-  /** Only shows its value. */
+  /** The row only shows its value. */
   isRead: boolean
 }
 
-/** What the user wrote himself stays, whenever his record comes. */
+/** The user's record may load later, and must not overwrite what they have written. */
 function fillInPhone(fields: KnownFields): void {
   let filledIn = ''
   watch(

@@ -40,7 +40,7 @@ const configured = (applyValue?: unknown) => {
 async function submit(form: HTMLElement): Promise<Application | undefined> {
   await nextTick()
   form.querySelector<HTMLElement>('footer button:last-child')!.click()
-  // What is missing is said once it can show at its field.
+  // Complaints are shown after the next rendering.
   await nextTick()
   return send.run.mock.lastCall?.[0]
 }
@@ -54,7 +54,7 @@ function write(form: HTMLElement, field: string, text: string): void {
 const cell = (label: string, value: string, rigid = 'flex-shrink:0;') =>
   `<div style="display:flex;align-items: center;"><div style="width:100px; padding:3px;text-align:right;font-weight:bold;${rigid}" >${label}</div><div style="padding:3px;">${value}</div></div>`
 
-test('a form with fields of its own sends them, and what the back office reads', async () => {
+test('a form with its own fields sends them, together with the summary for the back office', async () => {
   const form = show(
     configured([
       { key: 'gender', required: false },
@@ -94,7 +94,7 @@ test.each([
   [['contactPhone'], '+8613800', '请输入正确的手机号码'],
   [['contactPhone'], '', '请输入联系方式'],
   [[{ key: 'contactPhone', required: false }], '+8613800', undefined],
-])('of the phone in a form with %j and "%s" is said: %s', async (fields, phone, complaint) => {
+])('the phone number in a form with %j and "%s" has the complaint: %s', async (fields, phone, complaint) => {
   const form = show(configured(fields))
   write(form, 'input[type=tel]', phone)
   write(form, 'textarea', 'x')
@@ -102,7 +102,7 @@ test.each([
   expect(sent ? undefined : toasts.value[0]?.text).toBe(complaint)
 })
 
-test('the phone that the user wrote stays when his record comes anew', async () => {
+test("a phone number that the user has written isn't overwritten when their record loads again", async () => {
   const form = show(configured(['contactPhone']))
   const phone = form.querySelector<HTMLInputElement>('input[type=tel]')!
   const hear = async (phoneNumber: string) => {

@@ -1,6 +1,6 @@
 import { fullNameOf, type TenantRoom } from '../tenants'
 
-/** Gate and elevator are opened for these: whoever does it sees the rooms by their full names. */
+/** Returns the full names of the rooms, for the staff who open gates and elevators for them. */
 export const bookedRooms = (rooms: readonly TenantRoom[]) =>
   rooms.map((room) => {
     const { id, buildingId, buildingName } = room

@@ -17,7 +17,7 @@ test.each<[Line[], Rule[], subTotal: string, payableTotal: string, discount: num
     '37.60',
     10,
   ],
-  // The last rule that matches decides.
+  // The last matching rule counts.
   [
     [[250, 1]],
     [
@@ -50,7 +50,7 @@ test.each<[Line[], Rule[], subTotal: string, payableTotal: string, discount: num
     '50.00',
     5,
   ],
-  // Half a cent goes up, also where a binary fraction lies just below it.
+  // Half a cent is rounded up, even if the binary fraction is slightly lower.
   [[[0.1, 1]], [[8.5, 0, above]], '0.10', '0.09', 8.5],
   [[[1.005, 1]], [], '1.01', '1.01', 10],
 ])('%j with the rules %j', (lines, rules, subTotal, payableTotal, discount) => {
@@ -62,7 +62,7 @@ test.each<[Line[], Rule[], subTotal: string, payableTotal: string, discount: num
   expect(costOf([...goods, newLine()], settings)).toEqual({ subTotal, payableTotal, discount })
 })
 
-test('amounts may be texts; what has none is neither sold nor taken off', () => {
+test('amounts may be texts; without an amount there is neither an item nor a discount', () => {
   const { list, discountList } = goodsSettings({
     list: [{ id: '1', price: '12.50' }, { id: '2' }],
     discountList: [{ discount: '8', price: '100', discountRule: above }, { discountRule: atLeast }],

@@ -1,11 +1,11 @@
 import { amountOf } from '@/utils/money'
 
-/** What the building sells through the form, and how. */
+/** The items that the building sells in this form, and their rules. */
 export interface GoodsSettings {
   list: Good[]
-  /** Code of the measure word. */
+  /** The code of the measure word. */
   unit: number
-  /** Otherwise each line is for one piece. */
+  /** If false, each line is for one piece. */
   isQuantityMatching: boolean
   isDiscount: boolean
   discountList: DiscountRule[]
@@ -14,17 +14,17 @@ export interface GoodsSettings {
 interface Good {
   id: string
   name: string
-  /** Yuan */
+  /** In yuan. */
   price: number
   desc?: string
 }
 
 interface DiscountRule {
-  /** In tenths of the price that remain to be paid: 8 takes off a fifth. */
+  /** The part of the price that remains, in tenths: 8 means 20 % off. */
   discount: number
-  /** Yuan that the subtotal is compared with. */
+  /** In yuan: the subtotal is compared with it. */
   price: number
-  /** 1: above, 2: at least, 3: exactly. */
+  /** 1: more than, 2: at least, 3: exactly. */
   discountRule: number
 }
 
@@ -41,12 +41,12 @@ export const newLine = (): GoodsLine => ({
   price: 0,
   amount: 1,
   desc: '',
-  // Nobody reads these here, but they belong to what is sent.
+  // Not used in the app, but other systems expect these fields.
   priceMissError: true,
   idMissError: false,
 })
 
-/** Whatever the property left out has its default. What has no price can't be bought, nor is it a discount. */
+/** Reads the property's configuration and adds defaults. Items and discounts without a price are left out. */
 export function goodsSettings(configured: unknown): GoodsSettings {
   const { list, unit, isQuantityMatching, isDiscount, discountList } = (configured ??
     {}) as Partial<GoodsSettings>
@@ -71,10 +71,10 @@ export const nameOf = (line: GoodsLine, { list }: GoodsSettings) =>
 export const measureWord = ({ unit }: GoodsSettings) => ['张', '把', '个', '包', '条', '支'][unit - 1] ?? '张'
 
 export interface Cost {
-  /** Yuan with two decimals, as all amounts are sent. */
+  /** In yuan with two decimals, like all amounts. */
   subTotal: string
   payableTotal: string
-  /** In tenths that remain to be paid; 10 when nothing is taken off. */
+  /** The part that remains, in tenths; 10 without a discount. */
   discount: number
 }
 
@@ -82,7 +82,7 @@ export function costOf(lines: readonly GoodsLine[], { isDiscount, discountList }
   const chosen = lines.filter(({ id }) => id)
   const sum = chosen.reduce((total, { price, amount }) => total + exact(price) * BigInt(amount), 0n)
   const subTotal = divide(sum, exact(0.01))
-  // The last rule that matches decides, even if an earlier one takes off more.
+  // The last matching rule counts, even if an earlier one gives a higher discount.
   const rule = isDiscount
     ? discountList.findLast(({ price, discountRule }) => {
         const difference = subTotal * exact(0.01) - exact(price)
@@ -94,10 +94,10 @@ export function costOf(lines: readonly GoodsLine[], { isDiscount, discountList }
   return { subTotal: yuan(subTotal), payableTotal: yuan(payableTotal), discount }
 }
 
-/** Amounts are reckoned in whole millionths, since fractions of two lose what fractions of ten hold. */
+/** Calculates in whole millionths, because binary fractions can't represent decimal ones exactly. */
 const exact = (amount: number) => BigInt(Math.round(amount * 1_000_000))
 
-/** Rounded to whole cents; half a cent goes up. */
+/** Rounds to whole cents, half a cent up. */
 const divide = (amount: bigint, by: bigint) => (2n * amount + by) / (2n * by)
 
 const yuan = (cents: bigint) => (Number(cents) / 100).toFixed(2)

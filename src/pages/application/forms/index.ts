@@ -12,11 +12,11 @@ export interface KnownForm {
   title: string
   category: FormCategory
   type: FormType
-  /** Files applications and shows those that were filed. */
+  /** The component that creates and shows applications of this type. */
   form: Component
 }
 
-/** The forms that the app knows. */
+/** All forms that the app supports. */
 export const FORM_LIST: readonly KnownForm[] = [
   { title: '加时空调申请', category: 'ACCESS', type: 'ADD_OVERTIME', form: AirConditioningForm },
   { title: '加时空调撤销', category: 'ACCESS', type: 'CANCEL_OVERTIME', form: AirConditioningForm },
@@ -27,5 +27,5 @@ export const FORM_LIST: readonly KnownForm[] = [
   { title: '货梯使用申请表', category: 'ACCESS', type: 'FREIGHT_ELEVATOR', form: ElevatorForm },
 ]
 
-/** What the lists of forms and applications are asked for. */
+/** The types that lists of forms and applications are limited to. */
 export const formTypes = FORM_LIST.map(({ type }) => type).join()

@@ -16,7 +16,7 @@ test('times are a list, by day or by date', () => {
   )
 })
 
-test('goods are a table of four columns', () => {
+test('goods are a table with four columns', () => {
   const settings = goodsSettings({ list: [{ id: '1', name: '钥匙 <A>', price: 15.5, desc: '' }], unit: 2 })
   const lines = [{ ...newLine(), id: '1', price: 15.5, amount: 3 }]
   const column = (title: string, text: string) =>

@@ -2,7 +2,7 @@ import { escapeText } from '../form/officeCopy'
 import { hours, type TimeRangeValue } from '../form/timeRange'
 import { measureWord, nameOf, type GoodsLine, type GoodsSettings } from './goods'
 
-/* What the back office reads of values that are lists. Other systems read it, too: every blank counts. */
+/* HTML of lists for the back office. Other systems parse it, so not even a space may change. */
 
 export function timesMarkup(ranges: readonly TimeRangeValue[]): string {
   const lines = ranges.map(({ startTime, endTime, rangeTime }) =>

@@ -12,7 +12,7 @@ const byDate = (first: number, last: number, start: string, end: string): TimeRa
 })
 
 test.each<[TimeRangeValue[], TimeRangeValue, position: number, others: string | undefined]>([
-  // Ranges that touch don't overlap.
+  // Adjacent ranges don't overlap.
   [[byDay('08:00', '12:00')], byDay('12:00', '14:00'), 1, undefined],
   [[byDay('08:00', '12:00')], byDay('11:30', '14:00'), 1, '1'],
   [[byDay('08:00', '10:00'), byDay('10:00', '12:00')], byDay('09:00', '11:00'), 2, '1,2'],
@@ -22,9 +22,9 @@ test.each<[TimeRangeValue[], TimeRangeValue, position: number, others: string | 
     1,
     '1,3',
   ],
-  // Not with the range in whose place it comes.
+  // A range doesn't overlap with the one that it replaces.
   [[byDay('08:00', '10:00')], byDay('08:00', '10:00'), 0, undefined],
-  // By date they meet on a day that both have, at the same hours.
+  // "By date" ranges overlap if they share the same hours on the same day.
   [[byDate(1, 3, '08:00', '10:00')], byDate(3, 5, '09:00', '11:00'), 1, '1'],
   [[byDate(1, 3, '08:00', '10:00')], byDate(4, 5, '09:00', '11:00'), 1, undefined],
   [[byDate(1, 3, '08:00', '10:00')], byDate(2, 2, '10:00', '11:00'), 1, undefined],
@@ -32,7 +32,7 @@ test.each<[TimeRangeValue[], TimeRangeValue, position: number, others: string | 
   expect(overlapComplaint(ranges, range, position)).toBe(others && `与第${others}行时间段重复`)
 })
 
-test('a day may last 24 hours to the minute, whichever way round', () => {
+test('a day may last exactly 24 hours, also if start and end are swapped', () => {
   const [startTime, endTime] = ['2027-01-04 22:00', '2027-01-05 22:00']
   expect(isLongerThan(24, { startTime, endTime })).toBe(false)
   expect(isLongerThan(24, { startTime, endTime: '2027-01-05 22:30' })).toBe(true)

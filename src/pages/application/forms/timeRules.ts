@@ -5,11 +5,11 @@ import { hours, type TimeRangeValue } from '../form/timeRange'
 
 export const endsBeforeStart = ({ startTime, endTime }: TimeRangeValue) => startTime > endTime
 
-/** However start and end lie to each other. */
+/** The order of start and end doesn't matter. */
 export const isLongerThan = (limitInHours: number, { startTime, endTime }: TimeRangeValue) =>
   Math.abs(momentOf(endTime) - momentOf(startTime)) > limitInHours * 3600_000
 
-/** Names the ranges that share time with the one that was chosen for the position, if any do. */
+/** Returns a complaint that names the ranges which overlap with the one at this position, or undefined. */
 export function overlapComplaint(
   ranges: readonly TimeRangeValue[],
   range: TimeRangeValue,
@@ -32,7 +32,7 @@ export function overlapComplaint(
 
 type Window = [start: string, end: string]
 
-/** One for each day, where the same hours are meant on several. */
+/** Returns the single time windows of a range: one for each day if it has the same hours on several days. */
 function windowsOf({ startTime, endTime, rangeTime }: TimeRangeValue): Window[] {
   if (!rangeTime) return [[startTime, endTime]]
   const [first, last] = rangeTime
@@ -43,6 +43,6 @@ function windowsOf({ startTime, endTime, rangeTime }: TimeRangeValue): Window[] 
   })
 }
 
-/** Windows that only touch don't overlap. Moments are texts whose order is that of time. */
+/** Adjacent windows don't overlap. Moments are texts that sort by time. */
 const doOverlap = (some: Window[], others: Window[]) =>
   some.some(([start, end]) => others.some(([otherStart, otherEnd]) => start < otherEnd && otherStart < end))
