@@ -5,7 +5,7 @@ import { isOfCurrentProject, isVerified } from '@/app/identities'
 import { t } from '@/lang'
 import type { CustomerIdentity } from '@/store/records'
 
-/** The identities for which the user may have a parking card at the current site. */
+/** Returns the identities for which the user can have a parking card at the current site. */
 export async function findApplicants(): Promise<CustomerIdentity[]> {
   const identities = await getAuthList()
   return identities.filter((identity) => isVerified(identity) && isOfCurrentProject(identity))
@@ -31,7 +31,7 @@ export async function holderOf({ tenantId, applyType }: Card): Promise<CustomerI
   return found
 }
 
-/** The company, or who rents the flat. */
+/** Returns the id of the company, or of the tenant of the home. */
 export async function tenantIdOf({
   auditType,
   companyNumber,
@@ -41,7 +41,10 @@ export async function tenantIdOf({
   return (await getRoomDetail({ roomId: roomNumber })).tenant?.id ?? ''
 }
 
-/** The project's first car park, whose company sends the invoice. Rejects with words for the user where there is none. */
+/**
+ * Returns the project's first car park, whose company issues the invoice. Rejects with a text for the user if there is
+ * none.
+ */
 export async function carParkOf({ projectId }: Pick<CustomerIdentity, 'projectId'>): Promise<string> {
   const { buildings } = await getProjectDetail({ projectId })
   const carPark = buildings.find(({ formats }) => formats === 'PARKING')

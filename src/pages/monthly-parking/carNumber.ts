@@ -1,7 +1,7 @@
-/** Where a car is registered: the first character of its plate. */
+/** The first character of a plate: the province where the car is registered. */
 export const PROVINCES = [...'沪京津苏浙皖闽赣鲁豫鄂川湘粤冀晋桂琼渝黔滇藏陕甘青宁辽吉黑新蒙台港澳']
 
-/** What may follow the province: plates of cars with engines, of new-energy cars, and of special ones. */
+/** The part after the province: for cars with engines, new-energy cars, and special plates. */
 const NUMBERS = [
   /^[A-Z]{2}[A-Z\d]{5}$/,
   /^[A-Z][DdFf][A-Z\d]{5}$/,

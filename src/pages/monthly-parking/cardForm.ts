@@ -3,18 +3,18 @@ import type { Rule } from '@/app/useForm'
 import { isWrongNumber, plainNumber, zoneCode, type ZoneCode } from '@/app/zoneCode'
 import { getLang, t } from '@/lang'
 
-/** A photo of a paper: where it lies on the phone, and how the service has filed it. */
+/** A photo of a document: its path on the phone, and its record in the service. */
 export type Paper = UploadedPhoto & { path: string }
 
-/** What is asked of every car that gets a parking card, and of who drives it. */
+/** The fields for a car with a parking card, and for its driver. */
 export interface CardFields {
   plateNo: string
   brandModel: string
   color: string
-  /** One photo at most. */
+  /** At most one photo. */
   licence: readonly Paper[]
   documents: readonly Paper[]
-  /** Choices of photos that are on their way. */
+  /** The number of uploads that are running. */
   uploads: number
   ownerName: string
   zone: ZoneCode
@@ -54,7 +54,7 @@ export const OWNER_RULES: Rule<CardFields>[] = [
   ['phone', ({ phone, zone }) => !isWrongNumber(phone, zone), () => texts().phoneToast],
 ]
 
-/** The fields as the service takes them. */
+/** Returns the fields in the form that the service expects. */
 export function cardRequest(fields: CardFields) {
   const filed = ({ fileID, fileName }: Paper): UploadedPhoto => ({ fileID, fileName })
   return {
@@ -70,5 +70,5 @@ export function cardRequest(fields: CardFields) {
   } satisfies Partial<MonthParkingOrderRequest>
 }
 
-/** The service takes texts of a limited length. What is too long is cut, then trimmed. */
+/** Cuts a text to the service's maximum length, and then trims it. */
 export const cut = (text: string, length: number) => text.slice(0, length).trim()

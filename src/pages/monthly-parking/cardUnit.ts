@@ -2,7 +2,7 @@ import { RoleFormat } from '@/environment/formats'
 import { getLang } from '@/lang'
 import { useAppStore } from '@/store/app'
 
-/** What the holders of cards are called at the current site: companies in offices, homes elsewhere. */
+/** Returns the texts for the holder of a card: a company at office sites, a home at others. */
 export function unitTexts(): { label: string; placeholder: string } {
   const { office_building: company, residence: home } = getLang('constants.index.formatEntity')
   return useAppStore().currentFormat === RoleFormat.OFFICE ? company : home

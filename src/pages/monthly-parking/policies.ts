@@ -5,7 +5,7 @@ import { PARKING_POLICY_LBS_IDS } from '@/environment/settings'
 import { getCurrentLang } from '@/lang'
 import { useAppStore } from '@/store/app'
 
-/** Of each text: its id in Chinese, in Chinese at sites with policies of their own, and in English. */
+/** The ids of each text: in Chinese, in Chinese at sites with their own policies, and in English. */
 const IDS = {
   introduction: ['8', '17', '9'],
   application: ['10', '16', '11'],
@@ -21,13 +21,13 @@ export function policyId(about: Policy): string {
   return PARKING_POLICY_LBS_IDS.includes(useAppStore().lbsId) ? own : chinese
 }
 
-/** HTML. */
+/** Returns HTML. */
 export async function getPolicy(about: Policy): Promise<string> {
   const [policy] = await getSpacePrivacyPolicies(policyId(about))
   return policy?.content ?? ''
 }
 
-/** What the property has to say about applications. Without it they can be made as well. */
+/** The property's policy for applications. Users can apply even if it can't be loaded. */
 export function usePolicy(about: Policy): Load<string> {
   const policy = useLoad(
     () =>

@@ -3,17 +3,17 @@ import type { OrderStatus } from '@/constants/order'
 import { getLang, t, wordFor } from '@/lang'
 
 /*
- * Applications as their authorizer sees them: for a first card, a renewal, a change of the car, or the money back.
+ * Applications from the authorizer's point of view: for a first card, a renewal, a change of the car, or a refund.
  */
 
 export const isRefund = ({ sceneType }: MonthParkingOrder) => sceneType === 'REFUND'
 export const isChange = ({ version = 0 }: MonthParkingOrder) => version >= 1
 
-/** Nobody has decided on it yet. Afterwards nobody sees its papers any more. */
+/** Returns true until somebody has decided. Afterwards, the documents are hidden. */
 export const isInReview = ({ orderStatusChangeRecords }: MonthParkingOrder) =>
   orderStatusChangeRecords.every(({ status }) => status === 'PENDING')
 
-/** The number that a decision is about. */
+/** Returns the number that a decision refers to. */
 export const numberOf = (order: MonthParkingOrder) =>
   isRefund(order) ? (order.refundOrderNo ?? '') : order.orderNo
 
@@ -25,7 +25,7 @@ export function approvalOf(order: MonthParkingOrder, types: Types): ParkingAppro
   return approve || types
 }
 
-/** States that have words of their own while money goes back. */
+/** Statuses that have other names during a refund. */
 const REFUND_STATES = ['PAID', 'TO_BE_PAID', 'REFUND_FAIL'] as const
 
 export const refundState = (order: MonthParkingOrder, status: OrderStatus) =>
@@ -45,7 +45,7 @@ export function kindText(order: MonthParkingOrder): string {
   return order.isRenew ? texts.renew : texts.notRenew
 }
 
-/** What comes next, or why it came to an end. */
+/** Returns what happens next, or the reason for a rejection. */
 export function nextStep(order: MonthParkingOrder): string {
   const texts = getLang('pages.packageOrder.parkingOrderDetail')
   const refundTexts = getLang('pages.packageOrder.parkingRefundOrderDetail')
@@ -71,7 +71,7 @@ export function nextStep(order: MonthParkingOrder): string {
   }
 }
 
-/** "A-B-C" is a company C in building B of project A; the building goes without saying. */
+/** The name "A-B-C" is company C in building B of project A. The building is left out. */
 export function shortTenantName(name: string): string {
   const parts = name.split('-')
   return parts.length > 2 ? parts.toSpliced(1, 1).join('-').replaceAll(',', '-') : name

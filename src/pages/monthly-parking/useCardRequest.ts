@@ -6,7 +6,7 @@ import { useAppStore } from '@/store/app'
 
 type CardRequest = Omit<MonthParkingOrderRequest, 'lbsId' | 'lbsName'>
 
-/** Applies for a card at the site where the user is when he taps, and leads on to the result. */
+/** Sends an application for a card at the current site, and opens the result. */
 export function useCardRequest(
   write: () => Promise<CardRequest>,
   send: typeof createParkingOrder = createParkingOrder,

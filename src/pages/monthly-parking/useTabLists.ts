@@ -1,7 +1,7 @@
 import { computed, ref, type WatchSource } from 'vue'
 import { useList, type List, type ListPage } from '@/app/useList'
 
-/** One list for each tab. It is asked for when its tab is first shown, and kept while the user looks at another. */
+/** Creates one list for each tab. A list is loaded when its tab is first shown, and kept while another tab is shown. */
 export function useTabLists<Tab, Item>(
   tabs: readonly Tab[],
   ask: (tab: Tab, page: number) => Promise<ListPage<Item>>,
@@ -17,7 +17,7 @@ export function useTabLists<Tab, Item>(
   }
   show(0)
 
-  /** What happened to an item may have taken it from one tab to another. */
+  /** An item may have moved to another tab. */
   function refresh(): void {
     for (const list of lists) if (!list.isFirst) void list.refresh()
   }

@@ -11,7 +11,7 @@ import {
   TW_REG,
 } from '@/utils/patterns'
 
-/** By the documents that prove who somebody is: the forms that their numbers have. */
+/** The valid forms of the numbers of identity documents. */
 const FORMS: Record<CertificateType, RegExp[]> = {
   IDCARD: [IDCARD_REG],
   PASSPORT: [PASSPORT_REG],

@@ -6,12 +6,12 @@ const LETTERS: Partial<Record<string, RoleFormat>> = {
   R: RoleFormat.RESIDENCE,
 }
 
-/** Links to a pass name the format of its site by a letter; other formats have none. */
+/** Returns the letter for the site's format in links to a pass. Some formats have none. */
 export function formatLetter(format: RoleFormat | undefined): string {
   return Object.keys(LETTERS).find((letter) => LETTERS[letter] === format) ?? ''
 }
 
-/** A link may also name it in full. Any other letter stands for an office. */
+/** Reads the format of a link, which may be a letter or the whole name. Unknown letters mean an office. */
 export function formatIn({ f, format }: { f?: string; format?: string }): RoleFormat | undefined {
   if (format) {
     return format === 'MARKET_OFFICE' ? RoleFormat.OFFICE : RoleFormat[format as keyof typeof RoleFormat]

@@ -22,6 +22,6 @@ test.each<[status: InvitationStatus, day: string, text: string, canCancel: boole
   expect(offersFor({ inviteStatus, visitStartDate: `${day} 09:00:00` })).toEqual({ canCancel, canShare })
 })
 
-test('a visitor reads in his own words that he was there', () => {
+test('a visitor has their own text for a finished visit', () => {
   expect([statusOf(1, true).text, statusOf(4, true).text]).toEqual(['已到访', '已取消'])
 })

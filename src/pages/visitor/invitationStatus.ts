@@ -2,11 +2,11 @@ import type { InvitationDetail, InvitationStatus } from '@/apis/accessControl'
 import { getLang } from '@/lang'
 import { getTodayDate } from '@/utils/dates'
 
-/** Numbers, and the words of invitations that the host's company reviews. Only visitors are told the 4. */
+/** Numbers, and the texts of invitations that a company reviews. Only visitors see the 4. */
 type Status = InvitationStatus | 4
 type TextName = 'doing' | 'done' | 'enable' | 'cancel' | 'statusPendingReview' | 'statusEffective'
 
-/** Whether the visit is still to come, was made, or won't be. */
+/** Whether the visit is planned, has taken place, or won't. */
 export type Tone = 'open' | 'done' | 'over'
 
 const STATES: Record<Status, [text: TextName, tone: Tone]> = {
@@ -26,18 +26,21 @@ export function statusOf(status: Status, isForVisitor = false): { text: string; 
   const texts = isForVisitor
     ? getLang('pages.access.visitorCredentials')
     : getLang('pages.access.myAccessList.myAccessList')
-  // To a visitor one that he has made is past like the others.
+  // For visitors, a finished visit looks like all past ones.
   return { text: texts[name], tone: isForVisitor && tone === 'done' ? 'over' : tone }
 }
 
 export const isCancelled = (status: Status) => STATES[status]?.[0] === 'cancel'
 
-/** What the host may do with an invitation besides repeating it. One whose day has passed is as good as cancelled. */
+/**
+ * Returns what the host can do with an invitation, besides repeating it. An invitation for a past day counts as
+ * cancelled.
+ */
 export function offersFor({
   inviteStatus,
   visitStartDate,
 }: Pick<InvitationDetail, 'inviteStatus' | 'visitStartDate'>) {
   const canCancel = statusOf(inviteStatus).tone === 'open' && visitStartDate.slice(0, 10) >= getTodayDate()
-  // Before the company has agreed there is no pass to hand on.
+  // Until the company has approved, there is no pass to share.
   return { canCancel, canShare: canCancel && inviteStatus !== 'PENDING_REVIEW' }
 }

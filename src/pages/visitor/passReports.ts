@@ -6,7 +6,7 @@ import { useAppStore } from '@/store/app'
 import type { PassFloor } from '@/store/records'
 import { formatNumber, moment, siteFields, visitFields, type Fields } from './visitReports'
 
-/* The passes of visitors report to the tracker of all passes. What the user's own pass left there isn't theirs. */
+/* Visitors' passes use the same tracker as the user's own pass, so the fields of that pass are removed first. */
 
 const NOT_OURS = { source_id: undefined, source_name: undefined, show_time: undefined }
 
@@ -23,7 +23,7 @@ function report(step: Step, fields: () => Fields): void {
   }))
 }
 
-/** At the gates, and where nobody comes through, it matters which entrance it was. */
+/** Events at a gate name the entrance. */
 const AT_ENTRANCE: readonly Step[] = ['succeed', 'fail', 'noAnswer']
 const entrance = (step: Step, name: string) => ({ entry_item_name: AT_ENTRANCE.includes(step) ? name : '' })
 

@@ -27,7 +27,7 @@ test.each<[what: string, identity: Partial<CustomerIdentity>, isOffice: boolean,
   expect(places.map(({ name }) => name)).toEqual(names)
 })
 
-test('a company has visitors on its own floors, each once, and not in the car park', () => {
+test('a company receives visitors on its own floors, each listed once, but not in the car park', () => {
   const company = {
     tenant: { floorIdSet: ['1', '2', 'parking'] },
     buildings: [

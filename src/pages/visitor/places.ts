@@ -9,9 +9,9 @@ import { useAppStore } from '@/store/app'
 import type { CustomerIdentity, PassFloor, Project, TenantDetail } from '@/store/records'
 import { deduplicate } from '@/utils/lists'
 
-/** Where the user may have visitors: at the company that he works for, or at home. */
+/** A place where the user can receive visitors: the company that they work for, or a home. */
 export interface VisitPlace {
-  /** The company's id at work, the room's at home. */
+  /** The id of the company, or of the room of a home. */
   id: string
   name: string
   identity: CustomerIdentity
@@ -20,14 +20,14 @@ export interface VisitPlace {
 export async function loadPlaces(): Promise<VisitPlace[]> {
   const { lbsId, currentFormat } = useAppStore()
   const questions = [getAuthList(), getLbsDetail({ id: lbsId }), switchVisitor({ lbsId })] as const
-  // The page tells once that it failed, however many did.
+  // The page shows one failure for all requests.
   for (const question of questions) question.catch(takeFailureText)
   const [identities, sites, allowed] = await Promise.all(questions)
   const buildingIds = sites.flatMap(({ buildings }) => buildings.map(({ id }) => id))
   return placesFor(identities, buildingIds, allowed ?? {}, currentFormat === RoleFormat.OFFICE)
 }
 
-/** One for each verified identity in the buildings of a site, as far as visitors may be invited to it. */
+/** Returns one place for each verified identity at a site, if its visitors can be invited there. */
 export function placesFor(
   identities: readonly CustomerIdentity[],
   buildingIds: readonly string[],
@@ -48,10 +48,10 @@ export function placesFor(
     .filter(({ id }) => (isOffice ? tenantIds : roomIds).includes(id))
 }
 
-/** What the invitation names of a place. */
+/** The data of a place that an invitation contains. */
 export interface VisitUnit {
   tenantId: string
-  /** Of the company, or the number of the room. */
+  /** The name of the company, or the number of the room. */
   tenantName: string
   project: Project
   /** At least one. */
@@ -73,7 +73,7 @@ export async function loadUnit({ id, identity }: VisitPlace): Promise<VisitUnit>
   return { tenantId: tenant.id, tenantName: tenant.simpleName || tenant.brandName, project, floors }
 }
 
-/** A company's own floors, each once; its parking spaces are nothing for visitors. */
+/** Returns a company's own floors, each once, without its parking spaces. */
 export function floorsOf({ tenant, buildings, floors }: TenantDetail): PassFloor[] {
   return deduplicate(floors, 'id').flatMap(({ id, name, buildingId }) => {
     const building = buildings.find((known) => known.id === buildingId && known.formats !== 'PARKING')

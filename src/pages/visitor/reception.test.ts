@@ -14,10 +14,10 @@ test.each<[what: string, linked: string | undefined, inUse: string[], building: 
   ['the one that the link names', '7', ['1', '2'], '7'],
   ['the only one of the site', undefined, ['1'], '1'],
   ['none where there are several', undefined, ['1', '2'], ''],
-])('released, the app registers visitors at %s', async (_, linked, inUse, building) => {
+])('in a release, the app registers visitors at %s', async (_, linked, inUse, building) => {
   setActivePinia(createPinia())
   const store = useAppStore()
-  // Right after the start the buildings are still on their way.
+  // Right after the start, the buildings are still loading.
   vi.mocked(siteReady).mockImplementation(async () => {
     store.currentLbsBuildings = [
       ...inUse.map((id) => ({ id }) as Building),
@@ -30,7 +30,7 @@ test.each<[what: string, linked: string | undefined, inUse: string[], building: 
   expect(await buildingToEnter(linked)).toBe(building)
 })
 
-test("a company's floors come in the order of its rooms, each once, with a name and in the building", () => {
+test("a company's floors are in the order of its rooms, each once, with a name, and in the building", () => {
   const company = {
     rooms: ['6', '5', '6', 'nameless', 'elsewhere'].map((floorId) => ({ floorId })),
     floors: [

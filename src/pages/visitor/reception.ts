@@ -10,28 +10,28 @@ import { deduplicate } from '@/utils/lists'
 
 type VisitorConfig = NonNullable<BuildingDetail['visitorConfig']>
 
-/** A building that takes visitors without an invitation. */
+/** A building that accepts visitors without an invitation. */
 export interface Reception {
   building: Building
   projectName: string
-  /** What it asks for. */
+  /** What visitors have to enter. */
   config: VisitorConfig
-  /** Each with the floors on which it has visitors. */
+  /** The companies with the floors on which they receive visitors. */
   companies: TenantDetail[]
 }
 
-/** Why a building takes nobody, by the name of the text that says so. */
+/** Why a building accepts no visitors: the key of the text for the user. */
 export type Closure = 'buildingSwitchClose' | 'wechatClose' | 'noTenant' | 'noVisitorConfig'
 
-/** A visit that leads on to its pass. */
+/** A registered visit, which has a pass. */
 export interface RegisteredVisit {
   id: string
   buildingId: string
 }
 
 /**
- * Released, the app goes by the link of the building. The home's own link names none, which is enough where there is
- * only one. Other stages have a building for trying it out.
+ * Returns the building that the link names. The home's own link names none, so the only building of the site is used.
+ * Stages for testing have a fixed one.
  */
 export async function buildingToEnter(linked = ''): Promise<string> {
   const store = useAppStore()
@@ -44,11 +44,11 @@ export async function buildingToEnter(linked = ''): Promise<string> {
 export async function openReception(buildingId: string): Promise<Reception | RegisteredVisit | Closure> {
   if (!buildingId) return 'noVisitorConfig'
   const tenants = getTenantsByBuildingId({ buildingIds: [buildingId] })
-  // The page tells that they can't be had. Who has a visit already doesn't need them.
+  // The page shows the failure. It doesn't matter if there is a visit already.
   tenants.catch(takeFailureText)
   const [{ building, visitorConfig: config }, earlier] = await Promise.all([
     enterBuilding(buildingId),
-    // Without an answer, which the call tells of itself, the visitor registers anew.
+    // If this fails, the visitor registers again. The request itself shows its failure.
     findEarlierVisit(buildingId).catch(() => undefined),
   ])
   if (!useAppStore().applicationConfiguration.temporaryVisitorSwitch) return 'buildingSwitchClose'
@@ -66,7 +66,7 @@ export async function openReception(buildingId: string): Promise<Reception | Reg
   return { building, projectName: open[0].project.name, config, companies }
 }
 
-/** The app goes along to its site, whose switches hold here. Without one, those of the current site do. */
+/** Opens the building's site, whose settings count. Without a site, those of the current one count. */
 async function enterBuilding(id: string): Promise<BuildingDetail> {
   const found = await getBuildingById({ id })
   const { lbsId } = found.building
@@ -78,21 +78,24 @@ async function enterBuilding(id: string): Promise<BuildingDetail> {
   return found
 }
 
-/** The app is there already, and knows that visitors may come. A no may be old, and is asked anew. */
+/** Returns true if this site is open and accepts visitors. A stored "no" may be outdated, so it is checked again. */
 function isOpenAt(lbsId: string): boolean {
   const { lbsDefault, currentLbsBuildings, applicationConfiguration } = useAppStore()
   const isThere = lbsId === lbsDefault.id && savedSiteId() !== undefined
   return isThere && currentLbsBuildings.length > 0 && Boolean(applicationConfiguration.temporaryVisitorSwitch)
 }
 
-/** The floors of a company's rooms in the building, in the order of the rooms; those without a name are left out. */
+/**
+ * Returns the floors of a company's rooms in the building, in the order of the rooms. Floors without a name are left
+ * out.
+ */
 export function visitedFloors({ rooms, floors }: TenantDetail, buildingId: string): TenantDetail['floors'] {
   return deduplicate(rooms, 'floorId').flatMap(({ floorId }) =>
     floors.filter(({ id, name, buildingId: of }) => id === floorId && of === buildingId && name),
   )
 }
 
-/** The visit that was registered on this phone before, as long as it can still lead somewhere. */
+/** Returns the visit that was registered on this phone before, if it is still valid. */
 export async function findEarlierVisit(buildingId: string): Promise<RegisteredVisit | undefined> {
   const visit = await tempVisitorDetail({ buildingId, visitorDeviceId: getDeviceId() })
   if (visit?.buildingId !== buildingId) return undefined

@@ -7,7 +7,7 @@ import { sharePictureMap } from '@/static/sharePictures'
 import { useAppStore } from '@/store/app'
 import { formatLetter } from './formatLetter'
 
-/** Hands the pass to a visitor: the card opens that of the first one. */
+/** Shares the pass with the visitors. The card opens that of the first one. */
 export async function shareInvitation({ id, visitors }: InvitationDetail): Promise<void> {
   const format = useAppStore().currentFormat ?? RoleFormat.OFFICE
   await offerShare({

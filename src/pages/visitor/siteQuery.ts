@@ -8,7 +8,7 @@ const BUSINESSES: Partial<Record<RoleFormat, InvitationBusiness>> = {
   [RoleFormat.APARTMENT]: 'APARTMENT',
 }
 
-/** The current site, as the lists of invitations ask for it. */
+/** The query fields for the current site in requests for invitations. */
 export function siteQuery() {
   const { currentFormat, lbsDefault } = useAppStore()
   const businessType: InvitationBusiness | '' = (currentFormat && BUSINESSES[currentFormat]) ?? ''

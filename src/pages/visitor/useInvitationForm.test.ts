@@ -90,7 +90,7 @@ test.each<[complaint: string, fault: (form: Invitation) => void]>([
     },
   ],
   ['请选择楼层', ({ form }) => (form.fields.floors = [])],
-])('the first thing that is wrong is told: %s', async (complaint, fault) => {
+])('the first mistake is shown: %s', async (complaint, fault) => {
   await settled()
   fault(invitation)
   expect(invitation.check()).toBe(false)
@@ -98,7 +98,7 @@ test.each<[complaint: string, fault: (form: Invitation) => void]>([
   expect(showToast).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: complaint }))
 })
 
-test('what is complete is sent', async () => {
+test('a complete form is sent', async () => {
   await settled()
   expect(invitation.check()).toBe(true)
   expect(invitation.request()).toMatchObject({
@@ -110,7 +110,7 @@ test('what is complete is sent', async () => {
   })
 })
 
-test('of two places the one that was picked last counts, whichever answers first', async () => {
+test('of two places, the last one picked counts, whichever response comes first', async () => {
   const answers = new Map<string, (found: VisitUnit) => void>()
   vi.mocked(loadUnit).mockImplementation(({ id }) => new Promise((resolve) => answers.set(id, resolve)))
   await invitation.fill([place('t-1'), place('t-2')])
@@ -126,7 +126,7 @@ test('of two places the one that was picked last counts, whichever answers first
 test.each([
   ['the same', ['t-1', 't-2'], 't-1'],
   ['those of another site', ['t-3', 't-4'], undefined],
-])('%s places come again, and the host keeps what else he has written', async (_, places, chosen) => {
+])('when %s places load again, the form keeps what else the host has entered', async (_, places, chosen) => {
   await invitation.fill(places.map(place))
   expect(invitation.form.fields.place).toBe(chosen)
   expect(invitation.guests.map(({ fields }) => fields.name)).toEqual(['白若溪'])
@@ -135,7 +135,7 @@ test.each([
 test.each([
   ['by its room', '0801', 'b-10801'],
   ['by its tenant, where the service calls the room otherwise', '8/F 01', 'b-20801'],
-])('who invites again to one of his homes finds it %s', async (_, tenantName, chosen) => {
+])('inviting again to one of several homes finds it %s', async (_, tenantName, chosen) => {
   const flat = (roomNo: string, buildingNumber: string, companyNumber: string) => ({
     ...place(buildingNumber + roomNo),
     identity: {
@@ -156,7 +156,7 @@ test.each([
   expect(invitation.form.fields.place).toBe(chosen)
 })
 
-test('a place that cannot be loaded is not chosen', async () => {
+test("a place that can't be loaded isn't selected", async () => {
   vi.mocked(loadUnit).mockRejectedValue({ message: '服务繁忙' })
   await invitation.fill([place('t-2')])
   await settled()
@@ -164,7 +164,7 @@ test('a place that cannot be loaded is not chosen', async () => {
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '服务繁忙' })
 })
 
-test('an earlier invitation gives its place, its floors and at most ten guests', async () => {
+test('an earlier invitation fills in its place, its floors and at most ten guests', async () => {
   vi.mocked(loadUnit).mockImplementation(async ({ id }) => unit(id, ['11F', '12F', '13F']))
   invitation = useInvitationForm()
   const visitors = Array.from({ length: 12 }, (_, index) => ({

@@ -23,7 +23,7 @@ export interface Guest {
 const MOST_GUESTS = 10
 export const LONGEST_REASON = 60
 
-/** What the host fills in, held to its rules. */
+/** The form for an invitation, with its rules. */
 export function useInvitationForm() {
   const places = shallowRef<readonly VisitPlace[]>([])
   const unit = shallowRef<VisitUnit>()
@@ -38,7 +38,7 @@ export function useInvitationForm() {
     },
     [
       ['place', ({ place: id }) => id, () => t('pages.access.accessAdd.placePlaceholder')],
-      // The form may have been left open overnight.
+      // The form may have been open overnight.
       ['date', ({ date }) => date >= getTodayDate(), () => t('pages.access.accessAdd.datePlaceholder')],
       [
         'subject',
@@ -59,11 +59,11 @@ export function useInvitationForm() {
   )
   const { fields } = form
 
-  // --- The place --------------------------------------------------------------------------------------------------
+  // --- The place ---------------------------------------------------------------------------------------------------
 
   const place = () => places.value.find(({ id }) => id === fields.place)
   const whileMounted = useWhileMounted()
-  /** Those of an earlier invitation are chosen again. */
+  /** The floors of an earlier invitation are selected again. */
   let earlierFloors: string[] = []
 
   watch(
@@ -84,23 +84,23 @@ export function useInvitationForm() {
         if (fields.place === id) fields.place = undefined
       }
     },
-    // What was known of the last place goes at once.
+    // Clears the data of the last place at once.
     { flush: 'sync' },
   )
 
-  // --- The time ---------------------------------------------------------------------------------------------------
+  // --- The time ----------------------------------------------------------------------------------------------------
 
   function chooseDate(date: string): void {
     fields.date = date
     fields.time = date === getTodayDate() ? '' : '09:00'
   }
 
-  // --- The guests -------------------------------------------------------------------------------------------------
+  // --- The guests --------------------------------------------------------------------------------------------------
 
-  /** The host's own; most of his guests have the same. */
+  /** The host's own country code. Most of their guests have the same. */
   const usualZone = ref(zoneCode())
   const user = useAppStore().userInfo.data
-  /** Asked for beside the places, as soon as it is known who the host is. */
+  /** Loads at the same time as the places. */
   const hostsZone = user && zoneOf(user.areaCode)
 
   function addGuest(guest: Partial<Guest> = {}): void {
@@ -112,29 +112,29 @@ export function useInvitationForm() {
 
   const phoneOf = ({ fields: { phone, zone } }: Form<Guest>) => plainNumber(phone, zone)
 
-  /** The first guest whose number another one has, too. */
+  /** Returns the first guest whose number is used twice. */
   function twin(): Form<Guest> | undefined {
     return guests.find((guest, index) =>
       guests.slice(0, index).some((earlier) => phoneOf(earlier) === phoneOf(guest)),
     )
   }
 
-  // --- All of it --------------------------------------------------------------------------------------------------
+  // --- The whole form ----------------------------------------------------------------------------------------------
 
   /**
-   * Begins with the places that can be chosen, and with what an earlier invitation said, if there is one. Other places
-   * may come later, and change nothing else that the host has filled in.
+   * Fills in the places that can be chosen, and the values of an earlier invitation, if there is one. The places may
+   * load again later, which keeps everything else that the host has entered.
    */
   async function fill(found: readonly VisitPlace[], earlier?: InvitationDetail): Promise<void> {
     places.value = found
-    // Its floors are on their way while the guests are filled in.
+    // Starts to load the floors while the guests are being filled in.
     if (!place()) choosePlace(earlier)
     if (guests.length > 0) return
     const [zone, ...invited] = await Promise.all([
       hostsZone ?? zoneOf(useAppStore().userInfo.data?.areaCode),
       ...(earlier?.visitors ?? []).map(asGuest),
     ])
-    // Another site's places may have come meanwhile.
+    // The places of another site may have loaded meanwhile.
     if (guests.length > 0) return
     fields.date = getTodayDate()
     usualZone.value = zone
@@ -142,7 +142,7 @@ export function useInvitationForm() {
     if (guests.length === 0) addGuest()
   }
 
-  /** That of the earlier invitation, or the only one. */
+  /** Selects the place of the earlier invitation, or the only one. */
   function choosePlace(earlier?: InvitationDetail): void {
     earlierFloors = earlier?.inviteFloors.map(({ floorId }) => floorId) ?? []
     const itsPlace = earlier
@@ -154,7 +154,7 @@ export function useInvitationForm() {
     fields.place = itsPlace?.id
   }
 
-  /** Tells the user of the first thing that is missing or wrong. */
+  /** Shows the first thing that is missing or wrong. Returns true if there is none. */
   function check(): boolean {
     const areGuestsGood = () =>
       guests.every((guest, index) => guest.check() && (index > 0 || form.check('subject')))
@@ -226,7 +226,7 @@ async function asGuest({
   }
 }
 
-/** A calling code with the names of its region. A number is good without them. */
+/** Returns a country code with the names of its region. If these can't be loaded, the code alone is enough. */
 async function zoneOf(known?: string): Promise<ZoneCode> {
   const areaCode = known || zoneCode().areaCode
   const zone = reactive({ zh: areaCode, en: areaCode, areaCode })

@@ -74,14 +74,14 @@ async function open(): Promise<void> {
 
 const shown = () => [pass.code.value?.picture, pass.problem.value]
 
-test('a guest sees his code, and the app goes along to the site', async () => {
+test('a guest sees the code, and the site of the visit becomes the current one', async () => {
   vi.mocked(stayOfVisit).mockReturnValue('visited')
   await open()
   expect(shown()).toEqual(['first', ''])
   expect(activateLinkedSite).toHaveBeenCalledExactlyOnceWith('7', 'visited')
 })
 
-test('who comes early gets his code when it is there, without a word until then', async () => {
+test('for a guest who is early, the code appears when it is ready, without messages before', async () => {
   const visit = { visitStartDate: '2027-03-10 12:30:00', inviteStatus: 'EFFECTIVE' } as const
   vi.mocked(getVisitQrcode).mockRejectedValue({ code: '400015', message: '未到邀请时间' })
   vi.mocked(inviteDetail).mockResolvedValue(invited({ ...visit, displayQrCode: false }))
@@ -96,7 +96,7 @@ test('who comes early gets his code when it is there, without a word until then'
   expect(shown()).toEqual(['first', ''])
 })
 
-test('an invitation that may show a code before there is one is too early, and asks again', async () => {
+test('an invitation that may show a code before it exists counts as early, and is loaded again', async () => {
   const visit = { visitStartDate: '2027-03-10 11:00:00', visitEndDate: '2027-03-10 23:59:59' }
   vi.mocked(getVisitQrcode).mockRejectedValueOnce({ code: '400015', message: '未到邀请时间' })
   vi.mocked(inviteDetail).mockResolvedValue(invited(visit))
@@ -106,7 +106,7 @@ test('an invitation that may show a code before there is one is too early, and a
   expect(shown()).toEqual(['first', ''])
 })
 
-test('a link without an invitation is broken, one that nobody answers isn’t', async () => {
+test('a link without an invitation is invalid, one without a response isn’t', async () => {
   vi.mocked(inviteDetail).mockRejectedValueOnce({ statusCode: 503, code: '500001' })
   await open()
   expect(pass.isBroken.value).toBe(false)
@@ -116,7 +116,7 @@ test('a link without an invitation is broken, one that nobody answers isn’t', 
   expect(pass.isBroken.value).toBe(true)
 })
 
-test('what the invitation says after the code has come decides', async () => {
+test('if the invitation changes after the code was loaded, the invitation counts', async () => {
   vi.mocked(inviteDetail).mockResolvedValueOnce(invited())
   vi.mocked(inviteDetail).mockResolvedValue(invited({ inviteStatus: 3, displayQrCode: false }))
   await open()
@@ -133,7 +133,7 @@ test.each([
   expect([...shown(), pass.hasFailed.value]).toEqual([undefined, problem, false])
 })
 
-test('what a failure hides comes back with the next success', async () => {
+test('what a failure has hidden returns with the next success', async () => {
   vi.mocked(getVisitQrcode).mockRejectedValueOnce({ code: '500001', message: '服务繁忙' })
   await open()
   expect([...shown(), pass.hasFailed.value]).toEqual([undefined, '二维码加载失败', true])
@@ -142,7 +142,7 @@ test('what a failure hides comes back with the next success', async () => {
   expect([...shown(), pass.hasFailed.value]).toEqual(['first', '', false])
 })
 
-test('a code that comes late for another floor is dropped', async () => {
+test('a late code for another floor is ignored', async () => {
   let answerLate: (late: VisitorPassCode) => void = () => {}
   vi.mocked(getVisitQrcode).mockReturnValueOnce(new Promise((resolve) => (answerLate = resolve)))
   await open()

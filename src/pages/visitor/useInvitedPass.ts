@@ -15,15 +15,15 @@ import { statusOf } from './invitationStatus'
 import { reportInvitedPass } from './passReports'
 import { useVisitorCode } from './useVisitorCode'
 
-/** The service has no code for this visit now, and says why. */
+/** Codes with which the service refuses a code for this visit. */
 const NO_CODE = ['400015', '400016', '400017']
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
-/** Whoever asks for something on the very second may still be too early. */
+/** In milliseconds. A request at the exact second may still be too early. */
 const SHORT_WHILE = 2_000
 
-/** The visitor may have come early, and codes are there somewhat before the time of the visit. */
+/** Returns when to load the invitation again. Codes are available shortly before the visit starts. */
 function nextLook({ visitStartDate }: InvitationDetail): number {
   const [now, start] = [gatewayTime(), momentOf(visitStartDate)]
   const looks = [now + (start - now > HOUR ? HOUR / 2 : MINUTE), start + SHORT_WHILE]
@@ -31,19 +31,19 @@ function nextLook({ visitStartDate }: InvitationDetail): number {
 }
 
 interface PassLink {
-  /** Links within the app have only the visitor's id. */
+  /** Links within the app only contain the visitor's id. */
   visitId: string
   visitorId: string
   format: RoleFormat | undefined
 }
 
-/** An invitation as its visitor opens it, and the code that lets him in. */
+/** An invitation as its visitor sees it, with the code for the gates. */
 export function useInvitedPass({ format, ...link }: PassLink) {
   const invitation = shallowRef<InvitationDetail>()
   const hasFailed = ref(false)
-  /** The service has no code for him now. */
+  /** The service has refused a code for now. */
   const isRefused = ref(false)
-  /** The link leads to no invitation, and never will. */
+  /** The link leads to no invitation. */
   const isBroken = ref(false)
   const building = shallowRef<Building>()
 
@@ -86,14 +86,14 @@ export function useInvitedPass({ format, ...link }: PassLink) {
       throw failure
     })
 
-    // Only now the service knows whether the code may be shown.
+    // Loaded after the code, because only then the service knows whether it may be shown.
     const detail = await inviteDetail(link)
     if (!isLatest()) return
     invitation.value = detail
     hasFailed.value = false
     isRefused.value = !fresh
     const isOver = statusOf(detail.inviteStatus).tone === 'over'
-    // Some invitations may show a code before there is one.
+    // Some invitations allow showing a code before it exists.
     const mayShow = detail.displayQrCode && (fresh || detail.securedQrCode) && !isOver
     if (!mayShow) drop()
     else if (fresh) show(fresh, detail.visitEndDate)
@@ -112,7 +112,7 @@ export function useInvitedPass({ format, ...link }: PassLink) {
     })
   }
 
-  /** The app goes along to the site of the visit. Without an answer only the way there isn't shown. */
+  /** Opens the site of the visit. If this fails, only the directions are missing. */
   async function findBuilding(): Promise<void> {
     const id = floor.value?.buildingId
     if (!id || id === building.value?.id) return
@@ -146,7 +146,7 @@ export function useInvitedPass({ format, ...link }: PassLink) {
 
   track('show')
 
-  /** Why there is no code to see. */
+  /** Why no code is shown. */
   const problem = computed(() => {
     if (code.value || isLoading.value) return ''
     const visit = invitation.value

@@ -6,11 +6,14 @@ import { useWhileMounted } from '@/app/useWhileMounted'
 import { onPageShow } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 
-/** Whether the user may invite visitors at the site, and for which companies or homes. Asked at every show. */
+/**
+ * Whether the user may invite visitors at the site, and for which companies or homes. Loaded each time the page is
+ * shown.
+ */
 export function useInvitingRight() {
   const store = useAppStore()
   const whileMounted = useWhileMounted()
-  /** An answer that says nothing changes nothing, and who can't be told may not. */
+  /** An empty response keeps the last one. If nothing is known, the user may not invite. */
   const right: Load<VisitorSwitch | undefined> = useLoad(
     async () =>
       (await whileMounted(switchVisitor({ lbsId: store.lbsId })).catch(keeping({ available: false }))) ??

@@ -14,11 +14,11 @@ import { reportTemporaryPass } from './passReports'
 import { useVisitorCode } from './useVisitorCode'
 
 const VERDICT_TIME = 3_000
-/** For the user to read why he is led away. */
+/** In milliseconds: the user reads the reason before the page closes. */
 const FAREWELL = 2_000
 const NEXT_LOOK = 30_000
 
-/** The visit of somebody who came without an invitation: it waits for the company's word, then it has a code. */
+/** The visit of somebody without an invitation: first the company has to approve, then there is a code. */
 export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: string }) {
   const page = usePage()
   const { navigateBack } = useNavigation()
@@ -48,7 +48,7 @@ export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: s
     drop()
     if (found.approvalStatus === 'WAITING' && page.isShown) {
       awaitDecision(id, renew)
-      // The connection may be lost without a word.
+      // The connection may break without an event.
       stopTimer = after(NEXT_LOOK, renew)
     }
   }
@@ -95,7 +95,7 @@ export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: s
     verdict,
     code,
     isLoading,
-    /** With the entry that was just made. */
+    /** Includes the entry that the gate has just reported. */
     used: computed(() => {
       const { maxUse = 0, remainingUse = maxUse } = visit.value ?? {}
       return maxUse - remainingUse + (verdict.value?.isAccepted ? 1 : 0)
@@ -107,7 +107,7 @@ export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: s
         isUsedUp ? 'pages.access.visitor.visitor.inviteQrcodeInvalid' : 'components.ksQrCode.loadError',
       )
     }),
-    /** What the gate has said needn't stay until its time is over. */
+    /** Removes the gate's answer before its time is over. */
     dismissVerdict: () => verdict.value && renew(),
     refreshByUser,
   }

@@ -17,7 +17,7 @@ vi.mock('@/utils/clock', async (original) => ({
 vi.mock('@/platform/messages')
 
 const LIFETIME = 45_000
-/** How far the phone's clock is ahead of the gateway's, in milliseconds. */
+/** In milliseconds: how fast the phone's clock is, compared with the gateway's. */
 let phoneAhead = 0
 
 const page = new Page('/', { path: '', title: '' }, {})
@@ -81,7 +81,7 @@ test.each([
   expect(listenToGates).toHaveBeenLastCalledWith('code 2', expect.any(Function))
 })
 
-test('a code that nothing renews leaves the screen, and is asked for again now and then', async () => {
+test("a code that can't be renewed disappears, and is requested again from time to time", async () => {
   await open()
   load.mockRejectedValue({ errMsg: 'request:fail' })
   await seconds(46)
@@ -94,7 +94,7 @@ test('a code that nothing renews leaves the screen, and is asked for again now a
   expect(shown()).toBeDefined()
 })
 
-test('a code leaves the screen when its visit is over', async () => {
+test('a code disappears when its visit is over', async () => {
   visitEnd = '2027-03-10 12:00:20'
   await open()
   await seconds(17)
@@ -104,7 +104,7 @@ test('a code leaves the screen when its visit is over', async () => {
   expect(shown()).toBeUndefined()
 })
 
-test('a page that was out of sight asks anew and shows no old code meanwhile', async () => {
+test("a page that was hidden loads again and doesn't show the old code", async () => {
   await open()
   page.isShown = false
   await page.emit('hide')
@@ -116,7 +116,7 @@ test('a page that was out of sight asks anew and shows no old code meanwhile', a
   expect([shown(), load.mock.calls.length]).toEqual([undefined, 2])
 })
 
-test('a code that has just come is as good as new', async () => {
+test("a new code isn't refreshed", async () => {
   await open()
   await seconds(3)
   await pass.refresh()

@@ -9,9 +9,9 @@ import { t } from '@/lang'
 import { onPageHide, onPageShow, onPageUnload, onPullDownRefresh, usePage } from '@/platform/pages'
 import { gatewayTime, momentOf } from '@/utils/clock'
 
-/** A code is renewed so long before it runs out. All times in milliseconds. */
+/** In milliseconds: how long before its end a code is renewed. */
 const HEAD_START = 2_000
-/** On a phone that doesn't know the time, a code may seem to be over when it comes. */
+/** In milliseconds. If the phone's clock is wrong, a new code may seem to have expired. */
 const SHORTEST_LIFE = 10_000
 
 interface ShownCode {
@@ -21,8 +21,8 @@ interface ShownCode {
 }
 
 /**
- * The code of a visitor's pass. `load` asks for the visit and shows the code, or drops it: at every show of the page, when
- * it is pulled down, and shortly before the code runs out. One scan is heard of for each code.
+ * The code of a visitor's pass. `load` loads the visit and shows or removes the code. It runs each time the page is
+ * shown, when it is pulled down, and shortly before the code expires. Only the first scan of each code is reported.
  */
 export function useVisitorCode(load: (now: Attempt) => Promise<void>, onScan: (result: ScanResult) => void) {
   const page = usePage()
@@ -66,7 +66,7 @@ export function useVisitorCode(load: (now: Attempt) => Promise<void>, onScan: (r
     drop,
     renew,
 
-    /** Asks again by itself, if the visitor is still looking then. */
+    /** Loads the visit again at a certain time, if the page is still shown then. */
     askAgainAt(moment: number): void {
       nextLook = moment
     },
@@ -75,7 +75,7 @@ export function useVisitorCode(load: (now: Attempt) => Promise<void>, onScan: (r
     show({ securedQrCode, codeBase64, expireTime }: VisitorPassCode, visitEndDate: string): void {
       const ofCode = expireTime ? Math.max(SHORTEST_LIFE, expireTime - gatewayTime()) : Infinity
       const ofVisit = momentOf(visitEndDate) - gatewayTime()
-      // To a phone that doesn't know the time, a visit may seem to be over, too.
+      // If the phone's clock is wrong, the visit may seem to be over, too.
       const lifetime = ofVisit > 0 ? Math.min(ofCode, ofVisit) : ofCode
       issued.value = { picture: securedQrCode, shownAt: Date.now(), lifetime }
       isRenewed = false
@@ -88,7 +88,7 @@ export function useVisitorCode(load: (now: Attempt) => Promise<void>, onScan: (r
       $k.$Toast.showToast({ title: t('pages.access.visitor.visitor.inviteQrcodeThirtySecondsRefresh') })
     },
 
-    /** For the user who asks for a new one. */
+    /** Called when the user asks for a new code. */
     async refresh(): Promise<void> {
       if (code.value && isYoung()) $k.$Toast.showToast({ title: t('pages.tabbar.qrcode.index.clickFast') })
       else await renew()

@@ -10,7 +10,7 @@ import { statusOf } from './invitationStatus'
 import type { Reception } from './reception'
 
 /*
- * What the analytics service hears of visits: numbered steps of several events. Numbers of documents never go there.
+ * Events of visits: numbered steps of several events. They never contain numbers of identity documents.
  */
 
 export type Fields = Record<string, unknown>
@@ -24,12 +24,12 @@ function report(event: VisitEvent, step: Step, fields: () => Fields): void {
 
 const FORMATS: (RoleFormat | undefined)[] = [RoleFormat.OFFICE, RoleFormat.RESIDENCE, RoleFormat.APARTMENT]
 
-/** 1 office, 2 residence, 3 apartment, 4 anything else. */
+/** 1 office, 2 residence, 3 apartment, 4 others. */
 export function formatNumber(format = useAppStore().currentFormat): number {
   return FORMATS.indexOf(format) + 1 || 4
 }
 
-/** The list of all visitors names the format that the other reports have a number for. */
+/** The list of all visitors reports the format by its name, not by its number. */
 export const formatName = () => ['办公楼', '住宅', '公寓'][formatNumber() - 1] ?? ''
 
 export function siteFields(): Fields {
@@ -37,7 +37,7 @@ export function siteFields(): Fields {
   return { project_lbs_id: lbsId, project_lbs_name: lbsName }
 }
 
-/** Times "YYYY-MM-DD HH:mm:ss" go there as moments. */
+/** Events contain moments instead of texts like "YYYY-MM-DD HH:mm:ss". */
 export const moment = (time?: string) => (time ? isoTime(momentOf(time)) : '')
 
 interface Visit {
@@ -66,7 +66,7 @@ export function visitFields({ inviteFloors, ...visit }: Visit): Fields {
   }
 }
 
-/** The services' records may grow: nothing more of a visitor goes along. */
+/** Picks the fields one by one, so that new fields of the services are never reported. */
 const visitorFields = ({ id, visitorName, visitorPhone, gender, areaCode }: InvitedVisitor) => ({
   id,
   visitorName,
@@ -75,12 +75,12 @@ const visitorFields = ({ id, visitorName, visitorPhone, gender, areaCode }: Invi
   areaCode,
 })
 
-// --- The form of an invitation ------------------------------------------------------------------------------------
+// --- The form of an invitation -------------------------------------------------------------------------------------
 
 interface NewInvitation extends Fields {
-  /** Where the form took its first values from. */
+  /** The invitation from which the form was filled in. */
   earlierId?: string
-  /** As it would be sent, once a place is chosen. */
+  /** The request as it would be sent; needs a chosen place. */
   request?: () => InvitationRequest
 }
 
@@ -117,11 +117,11 @@ function requestFields(request: InvitationRequest): Fields {
   }
 }
 
-// --- The lists of invitations -------------------------------------------------------------------------------------
+// --- The lists of invitations --------------------------------------------------------------------------------------
 
-/** What a list shows, also for the taps that follow. Only the history comes page by page. */
+/** Reports the content of a list, which later taps repeat. Only the history is loaded page by page. */
 export function reportList(step: Step, items: readonly { id: string }[] = [], more: Fields = {}): void {
-  // Before the answer nobody knows.
+  // Unknown before the response.
   const count = step === 'ask' ? '' : items.length
   report('guest_invitation', step, () =>
     Object.assign(tracker('guest_invitation').eventData, {
@@ -158,7 +158,7 @@ export function reportCard(step: 'act' | 102, invitation: Invitation, listing: F
   })
 }
 
-// --- One invitation, as its host sees it --------------------------------------------------------------------------
+// --- One invitation, as its host sees it ---------------------------------------------------------------------------
 
 interface OpenInvitation extends Fields {
   id: string
@@ -203,7 +203,7 @@ export function reportShare(id: string): void {
   }))
 }
 
-// --- Visitors without an invitation -------------------------------------------------------------------------------
+// --- Visitors without an invitation --------------------------------------------------------------------------------
 
 interface WalkIn extends Fields {
   reception: Reception

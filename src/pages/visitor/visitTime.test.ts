@@ -9,7 +9,7 @@ afterEach(() => void vi.useRealTimers())
 const at = (time: string) => vi.useFakeTimers({ now: new Date(`2027-03-10T${time}`) })
 const today = '2027-03-10'
 
-/** What the wheels of hours and minutes offer, and the time at which they stand. */
+/** Returns what the wheels of hours and minutes offer, and the time that they show. */
 function wheels(date: string, wanted: readonly (string | number | undefined)[]) {
   const [types, ...lists] = wheelsFor(timeLists(date), wanted)
   return {
@@ -29,20 +29,20 @@ test.each([
   ['20:50', '', ['21 22 23', '00 15 30 45'], '21:00'],
   ['23:30', '', ['23', '45'], '23:45'],
 ])(
-  'today at %s the wheels have the times still to come, and stand at "%s" or the next',
+  'today at %s, the wheels offer later times only, and show "%s" or the next one',
   (now, time, offered, stands) => {
     at(now)
     expect(wheels(today, time ? valuesOf(time) : ['appointed'])).toMatchObject({ stands, offered })
   },
 )
 
-test('from 23:45 on there is no time to appoint today, but there is on other days', () => {
+test('from 23:45 on, no time is left today, but other days have some', () => {
   at('23:45')
   expect(wheels(today, ['appointed'])).toMatchObject({ types: 1, offered: ['', ''] })
   expect(wheels('2027-03-11', ['appointed'])).toMatchObject({ types: 2, stands: '00:00' })
 })
 
-test('another hour begins with its first minutes', () => {
+test('another hour starts with its first minutes', () => {
   const lists = timeLists('2027-03-11')
   const later = turned(lists, valuesOf('15:45'), 1, 16)
   expect(wheels('2027-03-11', later).stands).toBe('16:00')
