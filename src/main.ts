@@ -27,7 +27,7 @@ onUncaught(reportError)
 
 void start()
 
-/** Not at the module's own level: a module that waits holds back every script that needs anything of it. */
+/** Not at the top level of the module: a module that waits there delays all scripts that import anything from it. */
 async function start(): Promise<void> {
   const ready = Promise.all([startTexts(), openSecureStorage(), loadFirstStyles()]).then(() => {
     const app = createApp(App).use(pinia)
@@ -35,14 +35,14 @@ async function start(): Promise<void> {
     startAppLife(appLife)
     return app
   })
-  // The first page loads beside the texts, and shows when both are there.
+  // The first page loads at the same time as the texts.
   const opened = startPages({
     pages,
     entry: pageAddress('home'),
     async load({ path, tab }) {
       const [view] = await Promise.all([loadPage(path), ready])
       tabStorage.remove(RESTARTED_FOR)
-      // Tab pages stay open and follow the site.
+      // Tab pages stay open when the site changes, so they don't wait for it.
       if (!tab) await siteSettled()
       return view
     },
@@ -52,22 +52,22 @@ async function start(): Promise<void> {
   })
 
   const app = await ready
-  // While there is no page, the user sees what index.html has to say.
+  // Without a page, the message in index.html stays visible.
   if (await opened) app.mount('#app')
 
   whenQuiet(() => void fetchTexts())
   whenQuiet(loadTabs)
 }
 
-/** After a release their files are new; the first tap on a tab finds them there. */
+/** Loads the tab pages in advance. After a release, their files aren't in the browser's cache. */
 function loadTabs(): void {
   for (const { path, tab } of pages) if (tab) loadPage(path).catch(() => undefined)
 }
 
-/** Answers what to do about it, unless the user goes elsewhere meanwhile. */
+/** Returns a function that handles the failure. It isn't called if the user has moved on. */
 async function onLoadFailed(error: unknown, address: string): Promise<() => unknown> {
   reportError(error)
-  // A new release has other files. Starting anew brings them, unless it was just tried.
+  // A new release has other files. A restart loads them, unless that was just tried.
   const isTried = tabStorage.read(RESTARTED_FOR) === address
   const isOutdated = !isTried && (await hasNewRelease())
   return async () => {
@@ -76,7 +76,7 @@ async function onLoadFailed(error: unknown, address: string): Promise<() => unkn
   }
 }
 
-/** What is served names another first script than this one. A page that names none isn't the app. */
+/** Returns true if the server's page names another main script than this one. A page without one isn't the app. */
 async function hasNewRelease(): Promise<boolean> {
   const script = new URL(import.meta.url).pathname
   try {

@@ -4,8 +4,8 @@ import type { Brand } from '@/store/records'
 export type Agreement = 'protocol' | 'privacy'
 
 /**
- * How the brand's agreement is called in a sentence; empty where the brand has none. Brands name theirs only in Chinese,
- * so in English its kind is the name.
+ * Returns the name of the brand's agreement for a sentence; empty if the brand has none. Brands only have Chinese names
+ * for them, so in English a general name is used.
  */
 export function agreementTitle(
   { protocolName, privacyPolicyName }: Pick<Brand, 'protocolName' | 'privacyPolicyName'>,

@@ -6,8 +6,8 @@ import { hideLoading, showLoading } from '@/platform/messages'
 import { sizeOfPicture } from '@/platform/pictureSize'
 
 /**
- * A photo that is quick to send, with its pixels. Nothing when the user leaves without one, or when it is damaged, which he
- * is told. Until he has chosen the sheet stays open that asked him where to take it from.
+ * Lets the user choose a photo, and returns a small copy with its size in pixels. Returns undefined if the user cancels
+ * or the photo is damaged, which they are told. The sheet that asked for the source closes once a photo is chosen.
  */
 export async function choosePhoto(
   source: MediaSource['source'],

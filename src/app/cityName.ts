@@ -1,6 +1,6 @@
 import { getCurrentLang } from '@/lang'
 
-/** The services name cities only in Chinese. */
+/** The services only have Chinese names of cities. */
 const ENGLISH: Partial<Record<string, string>> = {
   北京: 'Beijing',
   上海: 'Shanghai',

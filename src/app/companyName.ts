@@ -1,7 +1,7 @@
 import { getCurrentLang } from '@/lang'
 import type { TenantDetail } from '@/store/records'
 
-/** The name under which people know a company. */
+/** Returns the name under which a company is generally known. */
 export function companyName({ simpleName, englishName, brandName }: TenantDetail['tenant']): string {
   return (getCurrentLang() === 'zh' ? simpleName : englishName) || brandName
 }

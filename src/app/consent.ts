@@ -6,7 +6,7 @@ import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import { navigationHere } from './navigation'
 
-/** Somebody has agreed on this phone, signed in or not. */
+/** Set when anybody has agreed on this phone, signed in or not. */
 const AGREED_ON_DEVICE = 'agreeProtocolAndPrivacyPolicy'
 
 export const hasAgreedOnDevice = () => Boolean(storage.read(AGREED_ON_DEVICE))
@@ -15,8 +15,8 @@ export const agreeOnDevice = () => storage.write(AGREED_ON_DEVICE, true)
 let questions = 0
 
 /**
- * Nobody signs in without agreeing. A guest reads the privacy policy first, and says there whether he agrees: to what he
- * asked for last.
+ * Returns true if the user has agreed to the privacy policy. Signing in requires that, so only guests are asked: the
+ * policy opens, and they accept or refuse it there. If several functions ask, only the last one continues.
  */
 export async function askForConsent(): Promise<boolean> {
   const hasAgreed = () => useAppStore().isLogin || hasAgreedOnDevice()
@@ -26,7 +26,7 @@ export async function askForConsent(): Promise<boolean> {
   if (!(await navigateTo('agreement/agreement', { type: 'privacy', isAsked: 'true' }))) return false
   showToast({ title: t('pages.login.errAgree') })
   await new Promise((resolve) => topPage.value?.on('unload', resolve))
-  // The page below has the word again only when this one has closed.
+  // The page below is on top only after this one has closed.
   await nextTick()
   return question === questions && hasAgreed()
 }

@@ -2,10 +2,13 @@ import type { BillRoom } from '@/apis/billing'
 import { isText, recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 
-/** The home or parking space that a property counter's link is about, for the page on which the user binds himself to it. */
+/**
+ * The home or parking space that a property counter's QR code is about. Stored for the page on which the user adds it to
+ * their account.
+ */
 export interface CounterRoom extends BillRoom {
   projectName: string
-  /** Empty for what has no floor. */
+  /** Empty for rooms without a floor. */
   floorId: string
   floorName: string
 }

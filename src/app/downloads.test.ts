@@ -19,7 +19,7 @@ beforeEach(() => {
   vi.mocked(previewPictures).mockResolvedValue()
 })
 
-/** Runs it with every step, and gives the names of the steps in their order. */
+/** Opens a file and returns the names of the steps that ran, in their order. */
 async function open(url: string): Promise<unknown[]> {
   const steps: unknown[] = []
   await downloadFileAndOpen(url, {
@@ -41,7 +41,7 @@ test.each([
   expect(vi.mocked(openDocument).mock.calls).toEqual(isPicture ? [] : [['kept']])
 })
 
-test('a file that cannot be kept is shown all the same, by the system where the viewer gives up', async () => {
+test("a file that can't be stored is still shown, if necessary by the system", async () => {
   vi.mocked(keepFile).mockRejectedValue(failure)
   vi.mocked(openDocument).mockRejectedValue(failure)
   expect(await open('https://files.example/a.ofd')).toEqual(['before', 'complete', 'afterSave', 'onClose'])
@@ -49,7 +49,7 @@ test('a file that cannot be kept is shown all the same, by the system where the 
   expect(showModal).not.toHaveBeenCalled()
 })
 
-test('a failure is told, and the steps come to their end', async () => {
+test('after a failure the user is told, and the last steps run', async () => {
   vi.mocked(previewPictures).mockRejectedValue(failure)
   expect(await open('https://files.example/a.jpg')).toContain('onError open')
   vi.mocked(downloadFile).mockRejectedValue(failure)
@@ -57,7 +57,7 @@ test('a failure is told, and the steps come to their end', async () => {
   expect(showModal).toHaveBeenCalledTimes(2)
 })
 
-test('the token of the user goes to the gateway only', async () => {
+test("the user's token is only sent to the gateway", async () => {
   const header = { Authorization: 'Bearer token', Accept: 'application/pdf' }
   for (const url of [`${environment.api}/file/1.pdf`, 'https://elsewhere.example/api/1.pdf']) {
     await downloadFileAndOpen(url, { header })

@@ -11,20 +11,20 @@ import { navigationHere } from './navigation'
 const PICTURES = ['jpg', 'jpeg', 'png', 'gif']
 
 export interface DownloadSteps extends Pick<Download, 'header'> {
-  /** The loading indicator shows. */
+  /** The loading mask is shown. */
   before?(): void
-  /** The download has ended, well or not. */
+  /** The download has ended, successfully or not. */
   complete?(): void
-  /** The file is kept, or couldn't be. */
+  /** The file was stored, or that has failed. */
   afterSave?(): void
-  /** The user closed the picture, or the document was handed to its viewer. */
+  /** The user has closed the picture, or the document was passed to its viewer. */
   onClose?(): void
   onError?(stage: 'download' | 'open', error: unknown): void
 }
 
 /**
- * Loads a file and shows it: a picture in the app, anything else in the system's viewer. Tells the user what fails.
- * Resolves when he has seen the one or the other, or has left the page meanwhile.
+ * Downloads a file and opens it: pictures in the app, all others in the system's viewer. Shows failures. Resolves when
+ * the file was shown, or the user has left the page.
  */
 export async function downloadFileAndOpen(url: string, steps: DownloadSteps = {}): Promise<void> {
   const { isHere } = navigationHere()
@@ -64,7 +64,7 @@ async function download(
   }
 }
 
-/** Only the gateway gets the user's token, whatever other host a file lies on. */
+/** Only adds the user's token if the file is on the gateway. */
 function headerFor(url: string, header: Download['header'] = {}): Download['header'] {
   const fields = Object.entries(header)
   return isGateway(url)

@@ -6,7 +6,7 @@ import { reportError } from './errorReports'
 
 vi.mock('@/platform/reports')
 
-test('of a call that nobody waits for any more there is no trace', () => {
+test('abandoned requests are not reported', () => {
   onUncaught(reportError)
   vi.spyOn(console, 'error').mockReturnValue()
   const reject = (reason: Error) =>

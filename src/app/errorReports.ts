@@ -6,8 +6,8 @@ import { Reporter } from '@/platform/reports'
 const reporter = new Reporter(() => environment.errorReports)
 
 /**
- * For errors that nothing caught. Never throws. Of a failed call only the words are told, not what it carried. Answers
- * whether it was an error at all.
+ * Reports errors that nothing has caught. Never throws. For a failed request, only the message is reported, not its
+ * data. Returns false if it isn't an error.
  */
 export function reportError(error: unknown): boolean {
   if (error instanceof Abandoned) return false

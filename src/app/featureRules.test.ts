@@ -104,7 +104,7 @@ test.each<[feature: GatedFeature, user: User, refusal: Refusal | undefined]>([
   expect((await admit(feature)).refusal).toBe(refusal)
 })
 
-test('a parking space of the project opens the bills without any identity', async () => {
+test('a parking space in the project is enough to open the bills', async () => {
   has()
   ownsSpaceIn('q')
   expect((await admit('billPayment')).refusal).toBe('noAuth')
@@ -112,7 +112,7 @@ test('a parking space of the project opens the bills without any identity', asyn
   expect((await admit('billPayment')).refusal).toBeUndefined()
 })
 
-test('a building that cannot be asked closes repairs only, and leaves what was known of the homes', async () => {
+test("a building that can't be loaded only affects repairs, and the stored homes stay", async () => {
   const store = useAppStore()
   has(home, pendingHome, ...USERS['an employee elsewhere'])
   await admit('locker')

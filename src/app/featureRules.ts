@@ -7,18 +7,19 @@ import type { CustomerIdentity } from '@/store/records'
 import { isCurrent, isOfCurrentProject, isOfCurrentSite, isVerified, keepHomes } from './identities'
 
 /*
- * Which features the user's identities open. Every question asks for them anew, and keeps what other pages read of them.
+ * Which features the user's identities give access to. The identities are loaded for each check, and stored for other
+ * pages.
  */
 
 type Test = (identity: CustomerIdentity) => boolean
 
 const isAny = () => true
-/** Shops, too, are no offices. */
+/** Shops count as homes here. */
 const isHome: Test = ({ auditType }) => auditType !== 'OFFICE'
 const isAuthorizer: Test = ({ authorizer }) => authorizer > 0
 const hasRepairs: Test = ({ id }) => useAppStore().myAuthListApartmentRepair.some((home) => home.id === id)
 
-/** Why a feature stays shut: names of texts of the home. */
+/** Why a feature isn't available: the key of a text for the user. */
 export type Refusal =
   | 'noAuth'
   | 'noLbsAuthPass'
@@ -28,10 +29,10 @@ export type Refusal =
   | 'noProject'
   | 'noFunctionRobot'
 
-/** What one identity at least must fulfil. It must be verified, unless a pending or an expired one will do. */
+/** What at least one identity must fulfil. It must be verified, unless a pending or expired one is enough. */
 type Demand = readonly [Test, Refusal, ('or pending' | 'or expired')?]
 
-/** What features ask for, in the order in which the user reads of it. */
+/** The demands of each feature. The first one that isn't met is shown to the user. */
 const DEMANDS = {
   invitation: [
     [isAny, 'noAuth', 'or expired'],
@@ -73,17 +74,17 @@ export type GatedFeature = keyof typeof DEMANDS
 
 export const isGated = (feature: string): feature is GatedFeature => feature in DEMANDS
 
-/** These look only at identities of the current site. */
+/** For these, only identities at the current site count. */
 const AT_SITE: readonly GatedFeature[] = ['repair', 'residenceManage']
 
 export interface Admission {
-  /** What the user lacks, if anything. */
+  /** The reason if the feature isn't available. */
   refusal?: Refusal
-  /** The verified identities that he has at the current site. */
+  /** The user's verified identities at the current site. */
   here: readonly CustomerIdentity[]
 }
 
-/** Whether the user may open a feature of the home. */
+/** Checks whether the user may open a feature of the home. */
 export async function admit(feature: GatedFeature): Promise<Admission> {
   const store = useAppStore()
   const identities = await getAuthList()
@@ -105,14 +106,14 @@ export async function admit(feature: GatedFeature): Promise<Admission> {
   return { refusal, here }
 }
 
-/** Only repairs can't do without the buildings, and wait for them. */
+/** Only repairs depend on the buildings, so only they wait for them. */
 async function keepHomesFor(feature: string, identities: readonly CustomerIdentity[]): Promise<void> {
   const kept = keepHomes(identities)
   if (feature === 'repair') await kept
   else kept.catch(() => undefined)
 }
 
-/** Who pays for a parking space in the current project sees its bills without any identity. */
+/** Users who pay for a parking space in the current project can see its bills without an identity. */
 async function hasParkingSpace(): Promise<boolean> {
   const { projectId } = useAppStore().lbsDefault
   return (await getParkingList()).some((space) => space.projectId === projectId)
@@ -120,12 +121,12 @@ async function hasParkingSpace(): Promise<boolean> {
 
 const FOR_AUTHORIZERS = ['billPayment', 'residenceManage', 'parkingApproval']
 const FOR_IDENTIFIED = ['parking', 'invitation', 'qrcode', 'account', 'repair']
-/** These open as soon as a room is applied for. */
+/** These are available as soon as the user has applied for a room. */
 const FOR_APPLICANTS = ['billPayment', 'residenceManage', 'repair']
 
 /**
- * Whether the user may go on to a feature that another page leads to. Answers with nothing, or with the text that says
- * why not; never rejects.
+ * Checks whether the user may go on to a feature after another page. Returns the text that gives the reason if they may
+ * not, else an empty text. Never rejects.
  */
 export async function checkFeatureAuth(feature: string): Promise<string> {
   try {

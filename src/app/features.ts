@@ -16,10 +16,12 @@ import { robotSite, robotTerms } from './robots'
 import { whileLoading } from './whileLoading'
 
 /*
- * The way into the features that the home offers. Some open only for who lives or works there.
+ * Opens the features of the home. Some are only available to people who live or work at the site.
  */
 
-/** What opens on a supplier's site, not on a page of the app. The content service still names it by an address. */
+/**
+ * Features that open a supplier's site instead of a page of the app. The content service still uses an address for them.
+ */
 const ROBOTS: Record<'robotFoodDelivery' | 'robotRecovery', { address: string; supplier: RobotSupplier }> = {
   robotFoodDelivery: { address: '/pages/robot/index?type=foodDelivery', supplier: '' },
   robotRecovery: { address: '/pages/robot/index?type=recovery', supplier: 'YOGO_RECOVERY' },
@@ -30,7 +32,7 @@ export type FeatureName = RouteName | Robot
 
 const isRobot = (feature: string): feature is Robot => feature in ROBOTS
 
-/** Where the user tapped, for the analytics of the page that opens. */
+/** What the user has tapped, for the events of the next page. */
 export interface FeatureSource {
   source_type: string
   source_id: string
@@ -39,7 +41,7 @@ export interface FeatureSource {
 
 let features: Map<string, FeatureName> | undefined
 
-/** The feature that an address of the app stands for, with all its fields. Of several the first counts. */
+/** Returns the feature for an address of the app. All fields must match. If there are several, the first one counts. */
 export function featureAt(address: string): FeatureName | undefined {
   const names = () => [...Object.keys(NAMED_ROUTES), ...Object.keys(ROBOTS)].reverse() as FeatureName[]
   features ??= new Map(names().map((name) => [addressOf(name), name]))
@@ -53,7 +55,7 @@ const needsUser = (feature: FeatureName) => isRobot(feature) || 'needLogin' in N
 
 let taps = 0
 
-/** Opens a feature, or tells the user what he lacks for it. Only his latest tap counts. Never rejects. */
+/** Opens a feature, or tells the user why it isn't available. Only the latest tap counts. Never rejects. */
 export async function openFeature(feature: FeatureName, source?: FeatureSource): Promise<void> {
   const tap = (taps += 1)
   const isLatest = () => tap === taps
@@ -80,7 +82,7 @@ async function openPage(
   await openAddress(objectToQueryString(pageAddress(feature), { ...source }))
 }
 
-/** Asks for all that decides where the tap leads: one indicator covers the questions, and none what they lead to. */
+/** Loads what decides where the tap leads. The loading mask covers these requests, but not the page that opens. */
 async function wayTo(
   feature: GatedFeature,
   navigation: Navigation,
@@ -93,7 +95,7 @@ async function wayTo(
     : () => openPage(feature, navigation, source)
 }
 
-// --- What the user lacks ----------------------------------------------------------------------------------------
+// --- Missing identities --------------------------------------------------------------------------------------------
 
 async function explain(
   refusal: Refusal,
@@ -114,7 +116,7 @@ async function explain(
   await openPage('addIdentityEntry', navigation, source)
 }
 
-/** Some refusals come with the way to the identities. */
+/** Some texts come with a button that leads to the identities. */
 function offerFor(refusal: Refusal, feature: GatedFeature) {
   if (refusal === 'noLbsAuthPass') {
     return { content: t('pages.tabbar.home.noLbsAuthPass'), confirmText: t('pages.tabbar.home.toAuth') }
@@ -135,7 +137,7 @@ function offerFor(refusal: Refusal, feature: GatedFeature) {
   }
 }
 
-// --- Robots -----------------------------------------------------------------------------------------------------
+// --- Robots --------------------------------------------------------------------------------------------------------
 
 async function wayToRobots(
   robot: Robot,
@@ -153,7 +155,7 @@ async function wayToRobots(
   return () => navigateTo('web/web-page', { url })
 }
 
-/** All buildings where the user's companies are. Without an answer the supplier does without them; nobody is told. */
+/** The buildings of the user's companies. If they can't be loaded, the supplier's site opens without them. */
 async function buildingsOf(identities: readonly CustomerIdentity[]): Promise<string[]> {
   try {
     const companies = await getTenants(identities.flatMap(({ companyNumber }) => companyNumber || []))

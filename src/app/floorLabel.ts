@@ -1,6 +1,6 @@
 import type { PassFloor } from '@/store/records'
 
-/** Without the "F", "层" or "楼" that some sites write into the names of their floors, and people into search fields. */
+/** Removes the "F", "层" or "楼" that some sites add to the names of their floors, and users to their search. */
 export function floorNumber(floorName: string): string {
   return floorName.replace(/\s*(F|层|楼|floor)$/i, '')
 }

@@ -2,14 +2,14 @@ import { environment } from '@/environment'
 import { closeSocket, openSocket } from '@/platform/socket'
 import { isPlainRecord, type PlainRecord } from '@/utils/records'
 
-/** What became of a code that was held to a gate. */
+/** The answer of a gate to a code. */
 export interface ScanResult {
   isAccepted: boolean
-  /** The gate's own words for the holder of an accepted code. */
+  /** The gate's message for the holder of an accepted code. */
   tip: string
 }
 
-/** Hears from the gates about one code, until the next one or until the page leaves them. */
+/** Listens to the gates' answers to a code. Ends with the next code, or when the page stops listening. */
 export function listenToGates(code: string, onScan: (result: ScanResult) => void): void {
   listen(`result?qrcode=${code}`, (message) => {
     const isAccepted = message.isValid === true
@@ -17,7 +17,7 @@ export function listenToGates(code: string, onScan: (result: ScanResult) => void
   })
 }
 
-/** Hears when a company has decided on a walk-in. */
+/** Listens for a company's decision on a visitor without an invitation. */
 export function awaitDecision(visitId: string, onDecision: () => void): void {
   listen(`temp-visitor?visitId=${visitId}`, onDecision)
 }
@@ -29,7 +29,7 @@ function listen(channel: string, onMessage: (message: PlainRecord) => void): voi
       const message = parsed(text)
       if (isPlainRecord(message)) onMessage(message)
     },
-    // The address stays out of the log: the code in it opens gates.
+    // The address isn't logged, because it contains the code that opens gates.
     close: (number, reason) => console.info('Gate channel closed', number, reason),
   })
 }

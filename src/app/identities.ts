@@ -6,7 +6,7 @@ import type { CustomerIdentity } from '@/store/records'
 
 type State = Pick<CustomerIdentity, 'status' | 'isExpired'>
 
-/** Of an identity that expired, was left or rejected nothing is left. A pending one counts for what may be done at once. */
+/** Returns true for verified and pending identities; false for those that have expired, were left or rejected. */
 export function isCurrent({ status, isExpired }: State): boolean {
   return !isExpired && (status === 1 || status === 2)
 }
@@ -15,7 +15,7 @@ export function isVerified(identity: State): boolean {
   return identity.status === 2 && isCurrent(identity)
 }
 
-/** Whether it belongs to the current site's project and to the kind of building that the site is. */
+/** Returns true if the identity belongs to the current site's project and format. */
 export function isOfCurrentProject({ auditType, projectId }: CustomerIdentity): boolean {
   const site = useAppStore().lbsDefault
   return auditType === site.format && projectId === site.projectId
@@ -27,7 +27,7 @@ export function isOfCurrentSite(identity: CustomerIdentity): boolean {
 
 const HOMES: readonly Format[] = ['APARTMENT', 'RESIDENCE']
 
-/** The formats in which the user has a verified identity: the office first, homes last. */
+/** Returns the formats in which the user has a verified identity, offices first and homes last. */
 export function verifiedFormats(identities: readonly (State & { auditType: Format })[]): Format[] {
   const rank = (format: Format) => (format === 'OFFICE' ? 0 : HOMES.includes(format) ? 2 : 1)
   const verified = identities.filter(isVerified).map(({ auditType }) => auditType)
@@ -35,9 +35,8 @@ export function verifiedFormats(identities: readonly (State & { auditType: Forma
 }
 
 /**
- * Keeps what the repair pages need to know of the homes and shops among these identities, whatever their state. The rooms
- * are known at once, and orders are found by them alone. All that depends on the buildings is replaced together, or, when
- * they can't be asked, not at all.
+ * Stores the homes and shops among these identities for the repair pages, whatever their status. The rooms are stored at
+ * once, because orders only need them. Data about the buildings is replaced as a whole, or stays if it can't be loaded.
  */
 export async function keepHomes(identities: readonly CustomerIdentity[]): Promise<void> {
   const session = sessionNumber()
@@ -49,7 +48,7 @@ export async function keepHomes(identities: readonly CustomerIdentity[]): Promis
     home,
     ...buildings.find(({ building }) => building.id === home.buildingNumber)?.applicationConfiguration,
   }))
-  // They would be the next user's.
+  // Another user may have signed in meanwhile.
   if (session !== sessionNumber()) return
   const withRepairs = units.filter(({ propertyManagementRepairSwitch }) => propertyManagementRepairSwitch)
   Object.assign(useAppStore(), {

@@ -5,7 +5,7 @@ import { laterPart } from './laterPart'
 beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
 
-test('a lost part takes its place once it can be had, and is asked for only while its page stands', async () => {
+test('a part that fails to load appears as soon as it can be loaded, and is only requested while its page is open', async () => {
   const load = vi.fn<() => Promise<{ default: () => string }>>().mockRejectedValue(new Error('Not found'))
   const open = () => {
     const page = document.createElement('div')

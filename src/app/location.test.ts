@@ -76,7 +76,7 @@ test.each<[string, Phone, string, object, string]>([
     'LOCATION_SOURCE_SETTINGS',
   ],
   ['refused for good', { permission: -1 }, 'AUTH_DENIED', locationAuthTips, 'APP_DETAIL_SETTINGS'],
-])('%s: the user is offered the way to the settings', async (_, phone, answer, tips, page) => {
+])("%s: the user is offered the phone's settings", async (_, phone, answer, tips, page) => {
   use(phone)
   expect(await locate()).toBe(answer)
   expect(showModal).toHaveBeenCalledExactlyOnceWith(tips)

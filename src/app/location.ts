@@ -7,7 +7,7 @@ import { wgs84ToGcj02 } from '@/utils/coordinates'
 import { offerSettings } from './phoneSettings'
 
 export const GeolocationErrorCode = {
-  /** Refused for good. */
+  /** Refused permanently. */
   AUTH_DENIED: 'AUTH_DENIED',
   /** Refused this time. */
   AUTH_DENIED_PRESENT: 'AUTH_DENIED_PRESENT',
@@ -18,15 +18,18 @@ export const GeolocationErrorCode = {
 export type GeolocationErrorCode = keyof typeof GeolocationErrorCode
 
 export interface LocationRequest {
-  /** Latitude 0 means that the phone wasn't located. */
+  /** Latitude 0 means that the position is unknown. */
   success(position: Coordinates): void
-  /** Gets a code, or the platform's failure where there is no code for it. */
+  /** Receives a code, or the platform's error if there is no code for it. */
   fail(failure: GeolocationErrorCode | Error): void
   openLocationSettingTips: ModalOptions
   locationAuthTips: ModalOptions
 }
 
-/** Where the phone is on a Chinese map. A user who has switched locating off is offered the way to the settings. */
+/**
+ * Returns the phone's position in the coordinates of Chinese maps. If location is switched off, offers the phone's
+ * settings.
+ */
 export async function getLocation(request: LocationRequest): Promise<void> {
   const answer = await locate().catch(reasonOf)
   if (typeof answer === 'object' && 'latitude' in answer) return request.success(answer)
@@ -39,7 +42,9 @@ export async function getLocation(request: LocationRequest): Promise<void> {
   }
 }
 
-/** For those who look for sites nearby: the position, or the words for the user, empty when he has heard enough. */
+/**
+ * Returns the position for a list of nearby sites, or a text for the user. The text is empty if they were already told.
+ */
 export function locateUser(): Promise<Coordinates | string> {
   return new Promise((resolve) => {
     void getLocation({

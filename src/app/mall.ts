@@ -2,7 +2,7 @@ import { getLbsCity, type CityEntry } from '@/apis/hiveView'
 import { useAppStore } from '@/store/app'
 import type { Lbs } from '@/store/records'
 
-/** The mall of the site's project in the same city, where its members earn and spend points. */
+/** Returns the mall in the same project and city as the site. Members earn and spend points there. */
 export function mallOf(cities: readonly CityEntry[], siteId: string | undefined): Lbs | undefined {
   for (const { lbs: sites } of cities) {
     const site = sites.find(({ id }) => id === siteId)
@@ -13,7 +13,7 @@ export function mallOf(cities: readonly CityEntry[], siteId: string | undefined)
   return undefined
 }
 
-/** Asks for the current site's mall. */
+/** Loads the current site's mall. */
 export async function loadMall(): Promise<Lbs | undefined> {
   return mallOf(await getLbsCity({}), useAppStore().lbsDefault.id)
 }

@@ -8,11 +8,11 @@ import { showModal } from './modal'
 export interface Mall {
   brandId: string
   lbsId: string
-  /** Belongs to the membership brand, which has a mini program of its own. */
+  /** The mall belongs to the membership brand, which has its own mini program. */
   isMembership: boolean
 }
 
-/** Malls live in WeChat: offers the user to go on there. */
+/** Malls have no pages in the app, so this offers to open their mini program in WeChat. */
 export async function offerMall({ brandId, lbsId, isMembership }: Mall): Promise<void> {
   const answer = await showModal({
     title: t('pages.tabbar.general.chooseProject.toCrmMpModalTitle'),

@@ -1,6 +1,6 @@
 import { tracker } from './tracking'
 
-/** Tells the analytics service of a dialog with these buttons. Answers how to tell which one was tapped. */
+/** Reports a dialog with these buttons. Returns a function that reports the tapped button. */
 export function reportMessageBox(scene: number, buttons: readonly string[]) {
   const report = tracker('message_box')
   report.track('show', { scene })

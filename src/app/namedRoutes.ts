@@ -6,8 +6,9 @@ type Route = {
 }[PageName]
 
 /**
- * Names by which features are opened, also by the content service. Each leads to a page, with fields of its own where
- * several share one, and may ask for a signed-in user; a page that is opened directly asks for nobody.
+ * Names by which features are opened, also by the content service. A name leads to a page, with its own fields if
+ * several names share one. With `needLogin`, the user has to sign in first. Pages that are opened directly don't require
+ * that.
  */
 export const NAMED_ROUTES = {
   home: { page: 'home/home' },

@@ -48,7 +48,7 @@ test.each([
   expect(stack[operation]).toHaveBeenCalledExactlyOnceWith(address, undefined)
 })
 
-test('a page reads what it was told, also from links that were never encoded', () => {
+test("a page reads its fields, also from links that aren't encoded", () => {
   const read = (address: string) => {
     const page = new Page(address, { path: '', title: '' }, {})
     const setup = () => {
@@ -66,7 +66,7 @@ test('a page reads what it was told, also from links that were never encoded', (
   expect(read('/pages/tabbar/general/protocol?brandId=50%&other=1')).toEqual({ brandId: '50%' })
 })
 
-test('a page that is in the stack is returned to', async () => {
+test('a page that is open in the stack is returned to', async () => {
   const paths = ['home', 'pages/package-apply/apply-list', 'detail', 'result']
   const pages = paths.map((path) => new Page(`/${path}`, { path, title: '' }, {}))
   vi.mocked(stack.pageStack).mockReturnValue(pages)

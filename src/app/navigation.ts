@@ -5,14 +5,14 @@ import { useAppStore } from '@/store/app'
 import { NAMED_ROUTES, type RouteName } from './namedRoutes'
 import { PAGES, type FieldOf, type PageName } from './pages'
 
-/** A page, opened as it is, or the name of a feature, which may ask for a signed-in user. */
+/** The name of a page, or that of a feature, which may require a sign-in. */
 export type Target = PageName | RouteName
 
 type PageOf<Name extends Target> = Name extends RouteName
   ? (typeof NAMED_ROUTES)[Name]['page']
   : Name & PageName
 
-/** What a page can be told. Fields without a value are left out of its address. */
+/** The fields that a page accepts. Fields without a value are left out of the address. */
 export type Fields<Name extends PageName> = Partial<Record<FieldOf<Name>, string | number | boolean>>
 
 interface Route {
@@ -24,7 +24,7 @@ interface Route {
 const routeTo = (target: Target): Route =>
   target in NAMED_ROUTES ? NAMED_ROUTES[target as RouteName] : { page: target as PageName }
 
-/** The address of a target, each value encoded once. */
+/** Returns the address of a target. Each value is encoded once. */
 export function pageAddress<Name extends Target>(target: Name, fields: Fields<PageOf<Name>> = {}): string {
   const route = routeTo(target)
   const query = Object.entries({ ...route.fields, ...fields })
@@ -37,27 +37,27 @@ export function pageAddress<Name extends Target>(target: Name, fields: Fields<Pa
 type Open = (address: string) => Promise<boolean>
 
 /**
- * How a page moves. All of it belongs to the page that asks: after a wait that the user didn't sit out, nothing opens,
- * closes or takes a place over what he is doing now. Answers tell whether a page opened.
+ * How a page opens others. All functions belong to the page that calls them: if the user has moved on while it was
+ * waiting, they do nothing. They return true if a page has opened.
  */
 export interface Navigation {
   /** Opens a page on top. */
   navigateTo<Name extends Target>(target: Name, fields?: Fields<PageOf<Name>>): Promise<boolean>
-  /** Puts a page in the place of this one. */
+  /** Replaces this page. */
   redirectTo<Name extends Target>(target: Name, fields?: Fields<PageOf<Name>>): Promise<boolean>
   switchTab(target: 'home' | 'qrcode' | 'account'): Promise<boolean>
   /**
-   * For addresses that come from outside as texts. Only pages of the app open; anything else is reported. The page comes
-   * on top, or in the place of this one.
+   * Opens an address that comes from outside as a text, on top or in place of this page. Only opens pages of the app.
+   * Other addresses are reported.
    */
   openAddress(address: string, isInPlace?: boolean): Promise<boolean>
-  /** Goes home when there is nothing to go back to. */
+  /** Goes back, or to the home tab if there is no page below. */
   navigateBack(delta?: number): Promise<void>
-  /** Leaves the user the time to read why. */
+  /** Goes back after a moment, so that the user can read the message. */
   backOnError(): void
-  /** Returns to the page when it is in the stack, else opens it. */
+  /** Returns to the page if it is open in the stack, else opens it. */
   navigateOrBackTo<Name extends PageName>(name: Name, fields?: Fields<Name>): Promise<void>
-  /** Returns to the page when it is in the stack, else puts it in the place of this one, or of the last `count`. */
+  /** Returns to the page if it is open in the stack, else replaces this one, or the last `count` pages. */
   redirectOrBackTo<Name extends PageName>(name: Name, fields?: Fields<Name>, count?: number): Promise<void>
   /** Replaces this page, and all pages right below it that are copies of the new one or listed in `others`. */
   redirectPast<Name extends PageName>(
@@ -65,23 +65,23 @@ export interface Navigation {
     fields?: Fields<Name>,
     others?: readonly PageName[],
   ): Promise<boolean>
-  /** Asks the user to sign in, and goes on once he has. Who backs out lands where he was. */
+  /** Opens the sign-in, and continues if the user signs in. Otherwise they return to this page. */
   signInFirst(goOn: () => unknown): Promise<boolean>
-  /** No other page has come on top. */
+  /** Returns true while no other page is on top. */
   isHere(): boolean
 }
 
 export const useNavigation = (): Navigation => navigationOf(usePage())
 
 /**
- * For functions beside the pages, which call it before they wait for anything: what they open belongs to the page that
- * the user is on then.
+ * For functions outside of components. Must be called before any waiting: it belongs to the page that is on top at that
+ * time.
  */
 export const navigationHere = (): Navigation => navigationOf(stack.topPage.value)
 
 let isFeatureWaiting = false
 
-/** The user is signing in for the sake of a feature, which opens afterwards. */
+/** Returns true while the user is signing in to open a feature. */
 export const isSignInForFeature = () => isFeatureWaiting
 
 function navigationOf(page: Page | undefined): Navigation {
@@ -95,7 +95,7 @@ function navigationOf(page: Page | undefined): Navigation {
       isFeatureWaiting = true
       stack.topPage.value?.on('unload', async () => {
         isFeatureWaiting = false
-        // The page below has the word again only when this one has closed.
+        // The page below is on top only after this one has closed.
         await nextTick()
         if (useAppStore().isLogin) await goOn()
       })
@@ -113,7 +113,7 @@ function navigationOf(page: Page | undefined): Navigation {
     return routeTo(target).needLogin && !useAppStore().isLogin ? signInFirst(goOn) : goOn()
   }
 
-  /** Answers whether there was such a page. */
+  /** Returns false if that page isn't open in the stack. */
   async function backTo(name: PageName): Promise<boolean> {
     const known = stack.pageStack().findLast(({ options }) => options.path === PAGES[name].address)
     if (known) await stack.returnTo(known, page)
@@ -151,15 +151,18 @@ function navigationOf(page: Page | undefined): Navigation {
   }
 }
 
-/** Goes back from a page, as long as it is on top, or home when there is nothing to go back to. */
+/** Goes back from a page if it is on top, or to the home tab if there is no page below. */
 export const leavePage = (page: Page): Promise<void> => navigationOf(page).navigateBack()
 
-/** Closes every page, the tab pages too, and opens one. */
+/** Closes all pages, including the tab pages, and opens one. */
 export function relaunch<Name extends PageName>(page: Name, fields?: Fields<Name>): Promise<boolean> {
   return stack.relaunch(pageAddress(page as PageName, fields as object))
 }
 
-/** On a result the phone's own way back closes the same pages as the bar's button: a form that is sent shows no more. */
+/**
+ * For pages that show a result: the phone's own "back" closes the same pages as the button in the bar, so that a sent
+ * form doesn't appear again.
+ */
 export function useWayBack(pages: number): void {
   const { navigateBack } = useNavigation()
   const isOpen = ref(true)
@@ -169,15 +172,18 @@ export function useWayBack(pages: number): void {
   })
 }
 
-/** For a page that hands a choice to the form below it. After a reload there is none: the form takes its place. */
+/**
+ * For a page whose choice is used by the form below it. After a reload there is no form below, so this page is replaced
+ * by the form.
+ */
 export function useFormBelow<Name extends PageName>(form: Name, fields?: Fields<Name>): void {
   const { redirectTo } = useNavigation()
   if (stack.pageStack().length === 1) void redirectTo(form as PageName, fields as object)
 }
 
 /**
- * All fields of an address in their order, decoded. Those named in `asGiven` stay as they stood there: they are handed on
- * to somebody who decodes them.
+ * Returns all fields of an address in their order, decoded. Those named in `asGiven` aren't decoded, because another
+ * site will do that.
  */
 export function decodeQuery(
   query: stack.PageQuery,
@@ -188,7 +194,10 @@ export function decodeQuery(
   )
 }
 
-/** The fields that the page was opened with, decoded. `usePage().query` has them as they stood in the address. */
+/**
+ * Returns the decoded fields with which the page was opened. `usePage().query` contains them as they were in the
+ * address.
+ */
 export function usePageQuery<Name extends PageName>(
   name: Name,
 ): Readonly<Partial<Record<FieldOf<Name>, string>>> {
@@ -199,7 +208,7 @@ export function usePageQuery<Name extends PageName>(
   ) as Partial<Record<FieldOf<Name>, string>>
 }
 
-/** A text that was never encoded may hold a "%" of its own. */
+/** A text that was never encoded may contain a "%". */
 function decoded(text: string): string {
   try {
     return decodeURIComponent(text)

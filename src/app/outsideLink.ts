@@ -2,12 +2,12 @@ import { dial } from '@/platform/dialer'
 import { navigationHere, pageAddress } from './navigation'
 
 /**
- * Where a link leads that somebody wrote into a text or a card: a site of the web, or a page of the app. The app's own
- * address in the web stands for its page.
+ * Returns the app's address for a link in a text or a card. Links to the app itself open their page, and other web
+ * addresses the page that shows sites.
  */
 export function addressOfLink(link: string): string {
   if (!/^https?:\/\//i.test(link)) return link
-  // Never throws, whatever was written.
+  // Never throws, even if the link is invalid.
   const { origin, pathname, hash } = Object.assign(document.createElement('a'), { href: link })
   if (origin !== location.origin || pathname !== location.pathname)
     return pageAddress('web/web-page', { url: link })

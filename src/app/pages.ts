@@ -1,18 +1,18 @@
 import type { PageOptions } from '@/platform/pages'
 
-/** What a page is: its place in the app's addresses, and how its window behaves. */
+/** The address of a page, and how its window behaves. */
 export interface PageRow extends Omit<PageOptions, 'path'> {
-  /** Links, shared cards and reports know the page by it. */
+  /** Used by links, shared cards and reports, so it must never change. */
   address: string
-  /** What the page reads from its address. */
+  /** The fields that the page reads from its address. */
   fields?: readonly string[]
-  /** For those whose bar the platform draws. The others have their titles in the language packs. */
+  /** Only for pages with a native bar. All others have their titles in the language packs. */
   englishTitle?: string
 }
 
 /**
- * Every page that can be opened. Its name is the place of its file below src/pages: 'repair/repair-list' lies in
- * repair/repair-list.vue.
+ * All pages of the app. The name is the place of the file in `src/pages`: 'repair/repair-list' is
+ * `repair/repair-list.vue`.
  */
 export const PAGES = {
   'home/home': {
@@ -118,7 +118,7 @@ export const PAGES = {
   'login/choose-login': {
     address: 'pages/package-login/select',
     title: '登录',
-    // Those of every page that the way back may lead to.
+    // The fields of all pages that can be opened again.
     fields: [
       'from',
       'format',
@@ -625,7 +625,7 @@ export const PAGES = {
 
 export type PageName = keyof typeof PAGES
 
-/** The fields that a page can be opened with. */
+/** The fields with which a page can be opened. */
 export type FieldOf<Name extends PageName> = (typeof PAGES)[Name] extends { fields: readonly (infer Field)[] }
   ? Field & string
   : never

@@ -15,7 +15,7 @@ beforeEach(async () => {
   await askOrder('parking', 'P1')
 })
 
-test('what is paid stays so while its service fails, until it says otherwise', async () => {
+test('a paid order stays paid while its service is down, until the service says otherwise', async () => {
   vi.mocked(getParkingOrderDetail).mockRejectedValueOnce(new Error())
   expect(await askOrder('parking', 'P1')).toBe('paid')
   says('TO_BE_PAID')

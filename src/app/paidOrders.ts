@@ -11,7 +11,7 @@ import type { Fields, Navigation } from './navigation'
 import { lastEvent, settlePayment } from './paymentMarks'
 import { paymentState, type OrderWord, type PaymentState } from './paymentState'
 
-/** All that is paid in the app, under the names by which the result pages know it. */
+/** All kinds of orders that can be paid in the app, by the names that the result pages use. */
 const ORDERS = {
   repair: order(async (orderNo) => (await getRepair({ orderNo })).status, {
     TO_BE_PAID: 'unpaid',
@@ -28,7 +28,7 @@ const ORDERS = {
     CANCELLED: 'failed',
     CLOSED: 'failed',
   }),
-  /** A card that is changed or given back was paid before. */
+  /** A card that is being changed or returned was paid before. */
   parking: order(async (orderNo) => (await getParkingOrderDetail(orderNo)).status, {
     TO_BE_PAID: 'unpaid',
     PAID: 'paid',
@@ -47,13 +47,15 @@ const ORDERS = {
     CANCEL: 'failed',
     TIME_OUT: 'failed',
   }),
-  /** A special offer, paid at the till of a shop. Its service may call a failure what it likes. */
+  /**
+   * A special offer, paid at the till of a shop. All unknown statuses of its service mean that the payment has failed.
+   */
   sop: order(
     async (id, correlationId) => (await getSpecialOffer(id, correlationId)).paymentStatus,
     { PAID: 'paid', COMPLETED: 'paid', UNPAID: 'unpaid' },
     'failed',
   ),
-  /** The deposit for something that is lent. */
+  /** The deposit for a borrowed item. */
   leaseH5: order(async (id) => (await getLeaseOrder(id)).status, {
     PAYING: 'unpaid',
     WAITING: 'paid',
@@ -85,8 +87,8 @@ export type PaidOrderType = keyof typeof ORDERS
 export const isPaidOrderType = (type = ''): type is PaidOrderType => Object.hasOwn(ORDERS, type)
 
 /**
- * Asks the order's own service whether it is paid. What it has decided ends a payment in progress; what was paid stays so
- * while it can't answer.
+ * Asks the order's own service whether it is paid. A decision ends the mark of a running payment. If the service is
+ * down, a paid order stays paid.
  */
 export async function askOrder(
   type: PaidOrderType,
@@ -105,15 +107,15 @@ export async function askOrder(
   }
 }
 
-/** What the status in an order's record says of its payment. */
+/** Returns what the status of an order says about its payment. */
 export const orderWord = (type: PaidOrderType, status: string): OrderWord | undefined =>
   ORDERS[type].wordFor(status)
 
-/** As lists, records and details have it: what may have been paid already isn't unpaid. */
+/** For lists and details: an order that may already be paid isn't shown as unpaid. */
 export const orderState = (type: PaidOrderType, id: string, status: string): PaymentState =>
   paymentState(orderWord(type, status), lastEvent(type, id))
 
-/** How lists show an order: by its status, unless its payment is under way. Then nothing waits for the user. */
+/** Returns how lists show an order. During a payment, it doesn't look as if the user had to do something. */
 export const orderLook = <Look extends { text: string; tone?: string }>(
   type: PaidOrderType,
   id: string,
@@ -124,13 +126,13 @@ export const orderLook = <Look extends { text: string; tone?: string }>(
     ? { text: t('pages.common.successpage.payInProgress.title'), tone: 'open' as const }
     : look
 
-/** The word alone. */
+/** Returns only the text. */
 export const orderStatusText = (type: PaidOrderType, id: string, status: string, text: string): string =>
   orderLook(type, id, status, { text }).text
 
 type PaidOrder = Fields<'result/payment-success'> & { type: PaidOrderType; id: string }
 
-/** Shows that an order is paid: `open` puts the page on top, or in the place of another. */
+/** Opens the page of a paid order. `open` decides whether it opens on top or replaces the current page. */
 export function openPaidOrder(open: Navigation['navigateTo'], order: PaidOrder): Promise<boolean> {
   const { type, id } = order
   if (type === 'bill') return open('property-fee/payment-result', { orderNo: id })
@@ -140,7 +142,7 @@ export function openPaidOrder(open: Navigation['navigateTo'], order: PaidOrder):
   return open('result/payment-success', order)
 }
 
-/** What the result pages show of a booked space. They get it as JSON text. */
+/** The data of a booked space for the result pages, passed as JSON. */
 export interface SpaceOrderBrief {
   orderNo: string
   reserveDate: string

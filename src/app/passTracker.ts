@@ -1,4 +1,4 @@
 import { tracker } from './tracking'
 
-/** All pages that show a pass report through one tracker, whose fields stay from page to page. */
+/** Shared by all pages that show a pass. It keeps its fields from page to page. */
 export const passTracker = tracker('show_qr_code')

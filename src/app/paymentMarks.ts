@@ -4,10 +4,13 @@ import { isText, recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import type { OrderWord, PaymentEvent } from './paymentState'
 
-/** What a payment leaves behind on this phone, for all tabs. No clock ends it. */
+/**
+ * Stored on this phone for each order whose payment has started, and shared by all tabs. It prevents a second payment.
+ * It never expires: only the order's service or the user can end it.
+ */
 interface Mark {
   event: PaymentEvent
-  /** Tells the attempts to pay the same order apart. */
+  /** Distinguishes several attempts to pay the same order. */
   attempt: string
 }
 
@@ -15,21 +18,21 @@ const isMark = recordOf<Mark>({ event: (event): event is Mark['event'] => isText
 const isMarks = (value: unknown): value is Record<string, Mark> =>
   typeof value === 'object' && value !== null && Object.values(value).every(isMark)
 
-/** It holds order numbers only, and stays when the user signs out: he may come back before the service has decided. */
+/** Holds order numbers only. Kept on sign-out: the user may return before the service has decided. */
 const KEY = 'PAYMENTS_IN_PROGRESS'
 
-/** The oldest are forgotten. */
+/** If there are more marks, the oldest are deleted. */
 const MOST = 100
 
 const read = () => storage.read(KEY, isMarks) ?? {}
 const marks = shallowRef(read())
 
-/** The marks as all tabs have left them. */
+/** Reads the marks again, because other tabs may have changed them. */
 export function refreshMarks(): void {
   marks.value = read()
 }
 
-// A browser holds back what happens to a tab that nobody sees.
+// Browsers delay events in hidden tabs.
 document.addEventListener('visibilitychange', refreshMarks)
 addEventListener('storage', ({ key }) => {
   if (key === KEY || key === null) refreshMarks()
@@ -46,7 +49,9 @@ const nameOf = (type: string, id: string) => `${type}/${id}`
 export const lastEvent = (type: string, id: string): PaymentEvent | undefined =>
   marks.value[nameOf(type, id)]?.event
 
-/** The service has decided. That an order is paid stays known for the times when the service can't be asked. */
+/**
+ * The service has decided. For a paid order the mark stays, so that it is known to be paid while the service is down.
+ */
 export function settlePayment(type: string, id: string, word: OrderWord): void {
   const order = nameOf(type, id)
   const mark = read()[order]
@@ -55,14 +60,14 @@ export function settlePayment(type: string, id: string, word: OrderWord): void {
   } else if (mark?.event !== 'paid') change(order, { event: 'paid', attempt: mark?.attempt ?? '' })
 }
 
-/** One opening of the payment app. */
+/** One attempt to pay an order. */
 export interface Attempt {
-  /** It hasn't ended, and no other one has begun, in any tab. */
+  /** Returns true if the attempt hasn't ended, and no other one has started in any tab. */
   isLatest(): boolean
   isPaid(): void
   /**
-   * Nothing was paid, or the user says so of a payment app that never answered. Ends only its own mark, and answers
-   * whether the order has none any more: another attempt may have begun, or this one may have been paid after all.
+   * Nothing was paid, or the user says so. Removes the mark of this attempt. Returns false if the order still has a
+   * mark: another attempt may have started, or this one may have succeeded.
    */
   isOver(): boolean
 }
@@ -85,14 +90,14 @@ function attemptAt(order: string, attempt: string): Attempt {
   }
 }
 
-/** The last one, as long as its mark stands. */
+/** Returns the last attempt while its mark exists. */
 export function lastAttempt(type: string, id: string): Attempt | undefined {
   const order = nameOf(type, id)
   const mark = read()[order]
   return mark && attemptAt(order, mark.attempt)
 }
 
-/** Begins to pay an order. Answers nothing while it may be being paid already. */
+/** Starts an attempt. Returns undefined if the order may already be being paid. */
 export function beginPayment(type: string, id: string): Attempt | undefined {
   const order = nameOf(type, id)
   if (read()[order]) {

@@ -1,24 +1,24 @@
 /**
- * What the service that keeps an order says of it. Nothing: it hasn't been asked, doesn't answer, or has a word for it
- * that doesn't tell.
+ * What the order's service says about the payment. Undefined if it hasn't been asked, doesn't respond, or returns an
+ * unknown status.
  */
 export type OrderWord = 'unpaid' | 'paid' | 'failed'
 
 /**
- * What this phone knows of the order's payment.
+ * What this phone knows about the payment.
  *
- * - started: the payment app may have been opened, and hasn't said how it ended
- * - ok: it has taken the money
- * - paid: the order's service has said so
+ * - started: the payment app may have opened, and hasn't returned a result
+ * - ok: the payment app has received the money
+ * - paid: the order's service has confirmed it
  */
 export type PaymentEvent = 'started' | 'ok' | 'paid'
 
 export type PaymentState = OrderWord | 'in-progress'
 
 /**
- * The one rule for money. Only the service decides how a payment ended. Once the payment app has, or may have, taken
- * the money, an order that is still called unpaid is on its way: it can neither be paid again nor cancelled. The same
- * goes for a record that is older than the payment.
+ * Combines both into the state of a payment. Only the order's service decides whether an order is paid. If the payment
+ * app has received the money, or may have, an order that the service still calls unpaid is in progress: it can't be paid
+ * again or cancelled. The same applies to a record that is older than the payment.
  */
 export function paymentState(order?: OrderWord, event?: PaymentEvent): PaymentState {
   if (order === 'paid' || order === 'failed') return order

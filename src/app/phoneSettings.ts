@@ -3,7 +3,7 @@ import type { ModalOptions } from '@/platform/messages'
 import { jumpTo, type SettingsPage } from '@/platform/systemSettings'
 import { showModal } from './modal'
 
-/** Tells the user what the phone keeps from the app, and leads him to where he can allow it. */
+/** Tells the user what the phone doesn't allow, and offers to open its settings. */
 export async function offerSettings(
   reason: ModalOptions,
   page: SettingsPage = 'APP_DETAIL_SETTINGS',
@@ -11,7 +11,7 @@ export async function offerSettings(
   if ((await showModal(reason)) === 'confirm') await jumpTo(page)
 }
 
-/** For what was refused for good. */
+/** For permissions that were refused permanently. */
 export function offerPermission(missing: 'getCameraError' | 'getAlbumError'): Promise<void> {
   const texts = getLang('pages.autoPoints.selfServicePoints')
   return offerSettings({

@@ -78,7 +78,7 @@ test.each<[Chooser, joins: Record<'new' | 'member' | 'full', number>, identified
   expect(useAppStore().triggerHomeLBSPopUp).toBe(false)
 })
 
-test('further picks are ignored while one is being committed', async () => {
+test('while a site is being opened, other choices are ignored', async () => {
   let answer: (check: AgreementCheck) => void = () => {}
   vi.mocked(brandAndAgreementCheck).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
   const first = commitProject(tower, 'page')
@@ -91,7 +91,7 @@ test('further picks are ignored while one is being committed', async () => {
 test.each([
   ['the agreements are unknown', () => vi.mocked(brandAndAgreementCheck).mockRejectedValueOnce({})],
   ['there is no such site', () => vi.mocked(activateSite).mockResolvedValueOnce([undefined, false])],
-])('the user is told why, stays and can pick again when %s', async (_, fail) => {
+])('the user reads the reason, stays and can choose again when %s', async (_, fail) => {
   fail()
   await commitProject(tower, 'page')
   expect(showToast).toHaveBeenCalledOnce()
@@ -103,7 +103,7 @@ test.each([
 test.each([
   ['the agreements are asked about', brandAndAgreementCheck],
   ['the membership is renewed', brandAndAgreementEstablish],
-])('who leaves the sign-in that is due when %s stays where he is, without a word', async (_, service) => {
+])('leaving the sign-in that is needed when %s changes nothing and shows no message', async (_, service) => {
   vi.mocked(service).mockRejectedValueOnce(new Abandoned())
   await commitProject(tower, 'page')
   expect(activateSite).not.toHaveBeenCalled()
@@ -111,14 +111,14 @@ test.each([
   expect(hideLoading).toHaveBeenCalled()
 })
 
-test('who refuses the agreements of a new brand stays in his project', async () => {
+test('users who refuse the agreements of a new brand stay in their project', async () => {
   vi.mocked(brandAndAgreementCheck).mockResolvedValue(NEW)
   await commitProject(tower, 'search', async () => false)
   expect(brandAndAgreementEstablish).not.toHaveBeenCalled()
   expect(activateSite).not.toHaveBeenCalled()
 })
 
-test('a mall is offered in WeChat and never becomes the project', async () => {
+test('a mall opens in WeChat and never becomes the current project', async () => {
   await commitProject(mall, 'firstRun')
   expect(offerMall).toHaveBeenCalledExactlyOnceWith({ brandId: 'b', lbsId: '1', isMembership: false })
   expect(activateSite).not.toHaveBeenCalled()

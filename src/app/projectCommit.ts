@@ -13,16 +13,19 @@ import { navigationHere } from './navigation'
 import { activateSite, executeCommonFieldsTrackObj } from './site'
 import { tracker, trackingInit, trackLogin, trackObj, type TrackFactory } from './tracking'
 
-/** What a pick by a signed-in user does beside changing the project. */
+/** What happens besides the change of site if a signed-in user chooses one. */
 interface Rules {
-  /** Asks whether he has accepted the brand's membership agreement, and makes him a member if not. */
+  /** Checks whether the user has accepted the brand's membership agreement, and makes them a member if not. */
   checksMembership: boolean
-  /** Renews the membership before the project changes; some choosers only when he has accepted the privacy policy. */
+  /**
+   * Renews the membership before the site changes. Some choosers only do that if the user has accepted the privacy
+   * policy.
+   */
   renewsMembership: 'always' | 'with policy'
-  /** Tells the analytics service who he is there. */
+  /** Reports the user's id for the new site. */
   identifies: boolean
   refreshesTrackFields: boolean
-  /** The analytics service counts the pick as an answer to a message box. */
+  /** Reports the choice as an answer to a message box. */
   hasMessageBox: boolean
 }
 
@@ -61,14 +64,14 @@ export type Chooser = keyof typeof RULES
 
 export type AgreementTrackers = ReturnType<typeof trackObj>
 
-/** Has the user accept the agreements of a brand that is new to him. Answers false when he doesn't. */
+/** Asks the user to accept the agreements of a new brand. Returns false if they refuse. */
 export type AskAgreement = (brand: Brand, trackers: AgreementTrackers) => Promise<boolean>
 
 let isCommitting = false
 
 /**
- * The user picked a site: makes it the current project and leads home. Until that is done, further picks are ignored.
- * When it fails he is told why and stays where he is, in the project of before.
+ * Opens the site that the user has chosen, and then the home tab. Other choices are ignored meanwhile. After a failure,
+ * the user reads the reason and stays at the current site.
  */
 export async function commitProject(site: Lbs, chooser: Chooser, askAgreement?: AskAgreement): Promise<void> {
   if (isCommitting) return
@@ -93,7 +96,8 @@ async function commit(site: Lbs, rules: Rules, askAgreement?: AskAgreement): Pro
   const store = useAppStore()
   const { isHere } = navigationHere()
   const place = { brandId: site.brand.id, lbsId: site.id }
-  // The pipeline tells of a failure, which is no reason to keep the user out. Who leaves a sign-in that is due stays here.
+  // A failure is shown by the request, and doesn't prevent the change of site. But if the user has to sign in and
+  // doesn't, the site stays.
   const join = () =>
     brandAndAgreementEstablish(place).catch((failure) => {
       if (failure instanceof Abandoned) throw failure
@@ -133,7 +137,7 @@ async function commit(site: Lbs, rules: Rules, askAgreement?: AskAgreement): Pro
   return true
 }
 
-/** Of the last brand that was new to the user. His next pick as a member confirms the agreement. */
+/** The tracker of the last new brand. The user's next choice as a member reports that they have accepted. */
 let agreementTracker: TrackFactory | undefined
 
 async function acceptsBrand(brandId: string, rules: Rules, askAgreement?: AskAgreement): Promise<boolean> {

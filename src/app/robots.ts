@@ -6,25 +6,28 @@ import { showToast } from '@/platform/messages'
 import { useAppStore } from '@/store/app'
 
 /*
- * The robots of a project belong to suppliers, who serve the user on sites of their own once he lets them know him.
+ * The robots of a project belong to suppliers with their own sites. The user has to agree before a supplier may identify
+ * them.
  */
 
 export interface RobotService {
   supplier: RobotSupplier
-  /** Where the robots may come to. */
+  /** The buildings that the robots can reach. */
   buildingIds: string[]
 }
 
-/** The service whose terms the user is asked to agree to. The pages that open features show the question. */
+/** The service that is waiting for the user's consent. The pages that open features show the question. */
 export const robotTerms = shallowRef<RobotService>()
 
-/** The address of the supplier's site, which knows the user. */
+/** Returns the address of the supplier's site, which identifies the user. */
 export function robotSite({ supplier, buildingIds }: RobotService): Promise<string> {
   const { projectId } = useAppStore().lbsDefault
   return getRobotSignWithBuildingIds({ projectId, supplier, buildingIds })
 }
 
-/** Lets the supplier know the user from now on. Answers with its site, or with nothing when that was not recorded. */
+/**
+ * Stores the user's consent. Returns the address of the supplier's site, or undefined if the consent couldn't be stored.
+ */
 export async function agreeToRobots(service: RobotService): Promise<string | undefined> {
   const { projectId } = useAppStore().lbsDefault
   const { project } = await getProjectDetail({ projectId })

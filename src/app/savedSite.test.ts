@@ -17,7 +17,7 @@ beforeEach(() => {
   storage.write('DEFAULT_LBS', site)
 })
 
-test('the app opens in the colours and with the offers of the last time', () => {
+test('the app starts with the colours and features of the last site', () => {
   storage.write('DEFAULT_LBS_ID', '1201')
   storage.write('ACCESS_FORM', {})
   storage.write('SITE_OFFERS', { lockerSwitch: false })

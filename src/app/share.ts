@@ -9,11 +9,11 @@ import { trackShare } from './tracking'
 interface SharedPage {
   imageUrl: string
   title: string
-  /** Page of the mini program that the card opens. */
+  /** The page that the card opens in the mini program. */
   path: string
 }
 
-/** Shares a page into a WeChat chat, as a card of the product's mini program. */
+/** Shares a page in a WeChat chat, as a card of the app's mini program. */
 export async function wxShareMiniProgram({ imageUrl, title, path }: SharedPage): Promise<void> {
   await share({
     provider: 'weixin',
@@ -26,7 +26,7 @@ export async function wxShareMiniProgram({ imageUrl, title, path }: SharedPage):
   trackShare(path)
 }
 
-/** Says why WeChat didn't do what the user asked for. Who gives up knows it. */
+/** Shows why WeChat has failed. No message if the user has cancelled. */
 export function showWeixinFailure(failure: Error): void {
   if (!isCancelled(failure)) showToast({ title: wordsFor(failure) })
 }
@@ -36,5 +36,5 @@ function wordsFor({ message }: Error): string {
   return t(message.includes('too old') ? 'components.payment.updateWeixin' : 'apis.request.error')
 }
 
-/** For the button that shares a page. */
+/** For the share button of a page. */
 export const offerShare = (page: SharedPage) => wxShareMiniProgram(page).catch(showWeixinFailure)

@@ -5,7 +5,7 @@ import {
   type ShortcutLaunch as LaunchOption,
 } from '@/platform/shortcuts'
 
-/** A long press on the app's icon offers the pass code. Its title has the language of the moment. */
+/** Adds the pass code to the menu of the app's icon, with a title in the current language. */
 export function addAppShortcuts(): void {
   setAppShortcuts([
     {
@@ -26,7 +26,7 @@ export type ShortcutLaunch =
   | { launchViaShortcut: true; launchOption: LaunchOption }
   | { launchViaShortcut: false; launchOption?: undefined }
 
-/** Whether the app was just opened through a shortcut. Each launch is reported once. */
+/** Returns the shortcut that opened the app, if any. Each launch is returned once. */
 export async function checkAppShortcutLaunch(): Promise<ShortcutLaunch> {
   const launchOption = await takeShortcutLaunch()
   return launchOption ? { launchViaShortcut: true, launchOption } : { launchViaShortcut: false }

@@ -27,9 +27,9 @@ const shown = (groups: CityGroup[]) =>
 
 const BUND = { latitude: 31.2304, longitude: 121.4737 }
 
-test('distances are those of a sphere, in tenths of a metre', () => {
+test('distances are measured on a sphere, in tenths of a metre', () => {
   expect(distanceTo({ lat: '31.2304', lng: '121.4737' }, BUND)).toBe(0)
-  // A degree of latitude.
+  // One degree of latitude.
   expect(distanceTo({ lat: 32.2304, lng: 121.4737 }, BUND)).toBe(111319.5)
   expect(distanceTo({ lat: 39.9042, lng: 116.4074 }, BUND)).toBeCloseTo(1_068_500, -3)
 })
@@ -45,7 +45,7 @@ test.each([
   expect(distanceLabel(metres)).toBe(label)
 })
 
-test('lists only what can be entered, and gives each city and each letter its place', () => {
+test('lists only open sites, with a heading for each city and a position for each letter', () => {
   const entries = [
     entry('北京', 'BJ', site('1'), site('2', { enable: 'DISABLE' }), site('3', { format: 'RETAIL' })),
     entry('成都', 'CD', site('4', { brand: { id: '9000', name: 'test' } })),
@@ -65,7 +65,7 @@ test('lists only what can be entered, and gives each city and each letter its pl
   ])
 })
 
-test('a filter leaves out the cities in which nothing fits', () => {
+test('a filter leaves out cities without matching sites', () => {
   const groups = listableCities([
     entry('北京', 'BJ', site('1')),
     entry('上海', 'SH', site('2'), site('3', { format: 'APARTMENT' })),
@@ -74,7 +74,7 @@ test('a filter leaves out the cities in which nothing fits', () => {
   expect(shown(filterCities(groups, (_, { name }) => name === '北京'))).toEqual(['北京: 1'])
 })
 
-test('what a filter leaves of a city that comes in two parts stands below its own name', () => {
+test('if a filter removes the first part of a city, the second part gets the heading', () => {
   const groups = listableCities([
     entry('北京', 'BJ', site('1')),
     entry('上海', 'SH', site('2')),

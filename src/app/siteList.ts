@@ -8,18 +8,18 @@ import { amountOf } from '@/utils/money'
 import { UNKNOWN } from '@/utils/unknown'
 
 /*
- * How the project choosers, the search and the first run list sites. Cities and the sites in them keep the order in
- * which the service sends them.
+ * How the project choosers, the search and the first start list sites. Cities and their sites keep the order of the
+ * service.
  */
 
-/** Test sites are there for everyone but the public. */
+/** Sites for testing are hidden in the public stage only. */
 export function isOffered({ brand }: Lbs): boolean {
   return stage !== 'prod' || brand.id !== TEST_BRAND_ID
 }
 
-// --- Distances ----------------------------------------------------------------------------------------------
+// --- Distances -----------------------------------------------------------------------------------------------------
 
-/** Where the user was found, if he was. */
+/** The user's position, if it is known. */
 export function userPosition(): Coordinates | undefined {
   const { lat, lon } = useAppStore().positionForMe
   return lat && lon ? { latitude: lat, longitude: lon } : undefined
@@ -28,7 +28,7 @@ export function userPosition(): Coordinates | undefined {
 const EARTH_RADIUS = 6378.137
 const DEGREE = Math.PI / 180
 
-/** Metres, to a tenth. A site without coordinates lies infinitely far away. */
+/** In metres with one decimal. A site without coordinates is infinitely far away. */
 export function distanceTo({ lat, lng }: Pick<Lbs, 'lat' | 'lng'>, from: Coordinates): number {
   const [latitude, longitude] = [amountOf(lat), amountOf(lng)]
   if (latitude === undefined || longitude === undefined) return Infinity
@@ -40,13 +40,13 @@ export function distanceTo({ lat, lng }: Pick<Lbs, 'lat' | 'lng'>, from: Coordin
   return Math.round(2 * Math.asin(Math.sqrt(halfChord)) * EARTH_RADIUS * 10_000) / 10
 }
 
-/** As the choosers write it: "1000m" is a rounded 999.5 m, "1.0km" a whole kilometre. */
+/** The distance as choosers show it: "1000m" for 999.5 m, "1.0km" for a whole kilometre. */
 export function distanceLabel(metres: number): string {
   if (metres === Infinity) return UNKNOWN
   return metres < 1000 ? `${Math.round(metres)}m` : `${(metres / 1000).toFixed(1)}km`
 }
 
-/** The nearest first; ahead of them the sites that the user is at most often, in the same order. */
+/** Sorts sites by distance. The user's common sites come first, in the same order. */
 export function byDistance(sites: readonly Lbs[], from: Coordinates, commonIds: readonly string[]): Lbs[] {
   const rank = ({ id }: Lbs) => (commonIds.includes(id) ? 0 : 1)
   return sites
@@ -55,20 +55,20 @@ export function byDistance(sites: readonly Lbs[], from: Coordinates, commonIds: 
     .map(({ site }) => site)
 }
 
-// --- Cities -------------------------------------------------------------------------------------------------
+// --- Cities --------------------------------------------------------------------------------------------------------
 
 export interface CityGroup {
   city: City
   sites: Lbs[]
-  /** Cities that the service sends in several parts get one heading. */
+  /** False for further parts of a city that the service returns in several parts. */
   hasHeading: boolean
-  /** The first city of its letter, to which the letters beside the list lead. */
+  /** The first city with its letter. The letters beside the list lead there. */
   opensLetter: boolean
 }
 
 export const letterOf = ({ pinyinAbbreviation }: City) => pinyinAbbreviation?.charAt(0) || '#'
 
-/** The cities that have any sites, each below the heading that it needs after the one before. */
+/** Returns the cities that have sites, with their headings. */
 function withHeadings(cities: readonly Pick<CityGroup, 'city' | 'sites'>[]): CityGroup[] {
   return cities
     .filter(({ sites }) => sites.length > 0)
@@ -84,13 +84,13 @@ function withHeadings(cities: readonly Pick<CityGroup, 'city' | 'sites'>[]): Cit
     })
 }
 
-/** The cities with the sites that a chooser lists. Malls are no place to work in or live in. */
+/** Returns the cities and sites for a chooser. Malls are left out: nobody works or lives there. */
 export function listableCities(entries: readonly CityEntry[]): CityGroup[] {
   const isListed = (site: Lbs) => isOffered(site) && site.enable === 'ENABLE' && site.format !== 'RETAIL'
   return withHeadings(entries.map(({ city, lbs }) => ({ city, sites: lbs.filter(isListed) })))
 }
 
-/** The cities with those of their sites that fit. */
+/** Returns the cities with matching sites only. */
 export function filterCities(
   groups: readonly CityGroup[],
   fits: (site: Lbs, city: City) => boolean,
@@ -100,7 +100,7 @@ export function filterCities(
   )
 }
 
-/** The cities that have sites, in the groups of a city picker. */
+/** Returns the cities that have sites, grouped for a city picker. */
 export function citiesByLetter(entries: readonly CityEntry[]): { letter: string; cities: City[] }[] {
   const groups = new Map<string, City[]>()
   for (const { city, lbs } of entries) {

@@ -3,20 +3,20 @@ import { indexForTracking } from '@/utils/ordinals'
 
 export interface Tap {
   type: 'icon' | 'flow'
-  /** The group of things that it belongs to, and the group's place on the page: "ball", "01". */
+  /** The group of elements, and its position on the page: "ball", "01". */
   module: string
   position: string
-  /** Its place in the group, from 0. */
+  /** The position in the group, starting at 0. */
   index: number
   name: string
-  /** Address of the page that it opens. */
+  /** The address of the page that it opens. */
   link: string
 }
 
-/** Tells what pages show and what is tapped there. */
+/** Reports what pages show, and what the user taps there. */
 export const resourceTracker = () => tracker('resource')
 
-/** Tells the analytics service of a tap on something that leads to another page. Answers its id there. */
+/** Reports a tap on something that leads to another page. Returns its id in the event. */
 export function reportTap({ type, module, position, index, name, link }: Tap): string {
   const id = `${module}_${position}_${indexForTracking(index)}`
   resourceTracker().track('act', {

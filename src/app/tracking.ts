@@ -9,7 +9,7 @@ type Properties = Record<string, unknown>
 
 const analytics = new Analytics(commonProperties)
 
-/** Points the analytics service at the current site. Run at start and after every change of site. */
+/** Sets the site for the analytics service. Called at start-up and after every change of site. */
 export function trackingInit(): void {
   const { trackingBaseUrl, trackingRemarkPre } = environment
   const site = encodeURIComponent(useAppStore().lbsDefault.id)
@@ -17,7 +17,9 @@ export function trackingInit(): void {
   analytics.start()
 }
 
-/** Where the user is, and who. What is known of him outlives his session, but only the user of this one is told. */
+/**
+ * The site and the user, for all events. Data about the user is kept after their session, but only sent while it lasts.
+ */
 function commonProperties(): Properties {
   const { lbsDefault: site, commonFieldsTrackObj } = useAppStore()
   const { buildingUnits, companyNames, position, isAuthMobile, isAuthIdentity, projectName } = isLogin()
@@ -44,40 +46,40 @@ function commonProperties(): Properties {
 /** For partner sites, which count visits for the same campaigns. */
 export const campaignFields = () => ({ sa_utm: analytics.campaign.sa_utm, tpName: analytics.campaign.tpName })
 
-/** The analytics service knows a user by himself and the site. */
+/** The analytics service identifies a user by their id and the site. */
 export function trackLogin(userId: string, siteId: string): void {
   if (userId) analytics.login(`${userId}_${siteId}`)
 }
-/** Whoever signed in without a word of who he is, or with whom the app started anew. */
+/** For users who are signed in but not yet reported, for example after a restart. */
 export const trackKnownUser = (userId: string, siteId: string) =>
   analytics.user().startsWith(`${userId}_`) || trackLogin(userId, siteId)
 export const trackLogout = () => analytics.logout()
-/** For what is reported of a user when his session is over already. */
+/** For events about a user whose session has just ended. */
 export const whoIsTracked = (): Properties => ({ distinct_id: analytics.user(), ...commonProperties() })
-/** The page that a card opens, without what its address tells of the user. */
+/** Reports the shared page, without the fields of its address: they may identify the user. */
 export const trackShare = (path: string) => analytics.track('page_share', { page: path.split('?')[0] })
 
-/** The steps that most events share. An event's own ones go by their numbers. */
+/** The steps that most events share. Steps of a single event are written as numbers. */
 const STEPS = {
   show: 1,
   /** The user does what the event is about. */
   act: 100,
   succeed: 200,
   fail: 400,
-  /** The app asks for what the page shows. */
+  /** The app requests the data of the page. */
   ask: 600,
   answer: 700,
   noAnswer: 800,
 }
 export type Step = keyof typeof STEPS | number
 
-/** Steps that measure what has passed since the last main step, and the main steps themselves. */
+/** Steps that contain the time since the last main step, and the main steps. */
 const TIMED_STEPS = [STEPS.succeed, STEPS.fail, STEPS.answer, STEPS.noAnswer]
 const MAIN_STEPS = [STEPS.act, STEPS.ask]
 
 const OWNER = 'velmoraplus'
 
-/** Reports the numbered steps of one business event. */
+/** Reports the numbered steps of an event. */
 export class TrackFactory {
   private static readonly instances = new Map<string, TrackFactory>()
 
@@ -96,7 +98,10 @@ export class TrackFactory {
     if (autoStart) this.track('show')
   }
 
-  /** The tracker of this name goes on where the last page left it, unless a new one is forced. */
+  /**
+   * Returns the tracker with this name and its fields, also if another page has created it. With `forceNew`, creates a
+   * new one.
+   */
   static getInstance(
     eventName: string,
     eventData?: Properties,
@@ -115,14 +120,17 @@ export class TrackFactory {
     this.instances.delete(eventName)
   }
 
-  /** What the trackers kept of the last user isn't told of the next. Pages may hold them, so they stay. */
+  /**
+   * Clears the fields of all trackers, because they may be about the user who has signed out. Pages may still use the
+   * trackers.
+   */
   static forgetUser(): void {
     for (const { eventData } of this.instances.values()) {
       for (const name of Object.keys(eventData)) if (name !== 'owner') eventData[name] = undefined
     }
   }
 
-  /** Whatever is wrong with a report costs the user nothing: fields that take some work are built here. */
+  /** An error while the fields are collected must not affect the user, so functions are called inside a `try`. */
   track(step: Step, extra: Properties | (() => Properties) = {}): void {
     try {
       this.send(typeof step === 'number' ? step : STEPS[step], typeof extra === 'function' ? extra() : extra)
@@ -148,11 +156,11 @@ export class TrackFactory {
   }
 }
 
-/** The tracker of an event for the whole app. It counts the steps that pages report, not its own start. */
+/** Returns the app-wide tracker of an event. It only reports the steps of pages, not its own start. */
 export const tracker = (event: string) =>
   TrackFactory.getInstance(event, undefined, false, true, undefined, false)
 
-/** The query that tells where a shared link came from. */
+/** Returns the query that says where a shared link was made. */
 export function buildShareSource(feature: string, suffix = ''): string {
   const { appId, lbsId, isLogin, userInfo } = useAppStore()
   const source =

@@ -1,7 +1,7 @@
 import { getUnreadNum, hasUnread, type UnreadCounts } from '@/apis/messageCenter'
 import { useAppStore } from '@/store/app'
 
-/** Puts the dot on the account tab, or takes it off. When the question fails, it stays as it is. */
+/** Shows or hides the dot on the account tab. After a failure it stays as it is. */
 export async function checkHasUnread(): Promise<void> {
   const store = useAppStore()
   if (!store.isLogin) {
@@ -12,7 +12,7 @@ export async function checkHasUnread(): Promise<void> {
   if (answer !== undefined && store.isLogin) store.hasUnread = answer
 }
 
-/** For pages that show how much there is; the dot follows. */
+/** Loads the number of unread entries, and updates the dot. */
 export async function countUnread(): Promise<UnreadCounts> {
   const counts = await getUnreadNum(['NOTICE', 'MESSAGE'])
   useAppStore().hasUnread = counts.totalUnreadNum > 0

@@ -25,7 +25,7 @@ const failureOf = (upload: Promise<UploadResult>) =>
     (result: UploadResult) => result,
   )
 
-test('files of the same name get addresses of their own, which end in the name', async () => {
+test('files with the same name get different addresses, which end in that name', async () => {
   const { urlReturnArr } = await uploadFiles(PATHS)
   const [first, second, third] = urlReturnArr.map((address) =>
     address.slice(environment.aliyunPublicPath.length),
@@ -36,7 +36,7 @@ test('files of the same name get addresses of their own, which end in the name',
   expect(third).toMatch(/\/50_ _1\.jpg$/)
 })
 
-test('a file that fails stops none of the others, and all lists come with the failure', async () => {
+test("a file that fails doesn't stop the others, and the failure contains all lists", async () => {
   vi.mocked(uploadFile)
     .mockResolvedValueOnce({ statusCode: 403 })
     .mockRejectedValueOnce(new Error('uploadFile:fail net::ERR_FAILED'))
@@ -49,11 +49,11 @@ test('a file that fails stops none of the others, and all lists come with the fa
       { index: 1, url: PATHS[1], errMsg: 'uploadFile:fail net::ERR_FAILED' },
     ],
   })
-  // What the object store says is nothing for the user.
+  // The object store's message isn't meant for users.
   expect(result.message).toBeUndefined()
 })
 
-test('nothing is sent when the credential is refused', async () => {
+test('nothing is sent if the credentials are refused', async () => {
   vi.mocked(uploadFile).mockClear()
   vi.mocked(getPublicTempCredential).mockRejectedValue({ code: '500', message: 'busy' })
   const result = await failureOf(uploadFiles(PATHS))

@@ -7,25 +7,25 @@ import { nameOfFile } from '@/platform/files'
 import { hideLoading } from '@/platform/messages'
 import { uploadFile } from '@/platform/upload'
 
-/** Three lists in the order of the files. */
+/** All three lists have the order of the files. */
 export interface UploadResult {
-  /** Each file's public address, unencoded; empty where the file failed. */
+  /** The public address of each file, not encoded; empty if the file has failed. */
   urlReturnArr: string[]
   /** The local paths. */
   urlLocalArr: string[]
   urlErrorArr: { index: number; url: string; errMsg: string; err: unknown }[]
-  /** Why the service took no files, in words for the user. What the object store says is nothing for him. */
+  /** Why the service refused the files, as a text for the user. Messages of the object store aren't included. */
   message?: string
 }
 
 /**
- * Puts local files into the object store, one after the other. When any of them fails it rejects with the same
- * record as it resolves with, so that the caller knows what became of each.
+ * Uploads local files to the object store, one after the other. If any of them fails, rejects with the same record that
+ * it would resolve with, so that callers know the result of each file.
  */
 export async function uploadFiles(paths: readonly string[]): Promise<UploadResult> {
   const result: UploadResult = { urlReturnArr: [], urlLocalArr: [...paths], urlErrorArr: [] }
   const policy = getSignedPolicy()
-  // Without a policy every file fails below.
+  // Without a policy, every file fails below.
   await policy.catch(() => undefined)
   for (const [index, url] of paths.entries()) {
     try {
@@ -58,7 +58,7 @@ async function upload(path: string, policy: ReturnType<typeof signedPolicy>): Pr
   return environment.aliyunPublicPath + key
 }
 
-/** Files of the same name never meet. What would end an address too early is taken out of the name. */
+/** Returns a unique key for the file. Removes characters that would end an address. */
 function objectKey(path: string): string {
   return `${bytesToHex(randomBytes(16))}/${nameOfFile(path).replace(/[#?%]/g, '_')}`
 }

@@ -26,7 +26,7 @@ test('two taps send once', async () => {
   expect(action.isBusy).toBe(false)
 })
 
-test('of two choices only the latest is done, whenever its answer comes', async () => {
+test('of two choices only the latest counts, whichever response comes first', async () => {
   const answers: (() => void)[] = []
   const send = (id: string) => new Promise<string>((resolve) => answers.push(() => resolve(id)))
   const done = vi.fn()
@@ -38,7 +38,7 @@ test('of two choices only the latest is done, whenever its answer comes', async 
   expect(choice.isBusy).toBe(false)
 })
 
-test('who is not led on to the page that says so is told all the same', async () => {
+test("if the page with the result doesn't open, the user gets a message instead", async () => {
   const makes = { told: () => 'booked' }
   await useAction(async () => {}, { done: async () => false, makes }).run()
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: 'booked' })
@@ -56,7 +56,7 @@ test.each([
   expect(vi.mocked(showToast).mock.calls).toEqual(told)
 })
 
-describe('with a user who goes elsewhere, or gets no answer', () => {
+describe('if the user goes to another page, or there is no response', () => {
   const makes = { told: () => 'booked', listedOn: 'repair/repair-list' } as const
   const page = new Page('/form', { path: 'form', title: '' }, {})
 
@@ -66,7 +66,7 @@ describe('with a user who goes elsewhere, or gets no answer', () => {
     return app.runWithContext(() => useAction(send, { makes })).run()
   }
 
-  test('what has gone through is told wherever he is, and lists renew', async () => {
+  test('a success is shown on any page, and lists load again', async () => {
     const renew = vi.fn()
     EventBus.on('SENT_ELSEWHERE', renew)
     await book(async () => {})
@@ -84,7 +84,7 @@ describe('with a user who goes elsewhere, or gets no answer', () => {
   })
 })
 
-test('a record that was refused is asked for again, but not when nobody signed in', async () => {
+test("after a refusal the record is loaded again, but not if the user didn't sign in", async () => {
   const refused = vi.fn()
   await useAction(() => Promise.reject(new Abandoned()), { refused }).run()
   expect(refused).not.toHaveBeenCalled()
@@ -92,7 +92,7 @@ test('a record that was refused is asked for again, but not when nobody signed i
   expect(refused).toHaveBeenCalledOnce()
 })
 
-test('a form that is over sends once, however often what follows is tried', async () => {
+test("a sent form isn't sent again, however often the next page fails to open", async () => {
   const send = vi.fn(async () => 'order 7')
   const done = vi.fn()
   const action = useAction(send, { done, endsForm: true })

@@ -8,45 +8,54 @@ import { showModal } from './modal'
 import { leavePage, navigationHere, type Fields } from './navigation'
 import type { PageName } from './pages'
 
-/** Where something new is listed. What is listed nowhere has a page of its own, with the fields that it opens with. */
+/** The list that contains the new record, or its own page with the fields to open it. */
 export type ListedOn = PageName | readonly [page: PageName, fields: Fields<PageName>]
 
 interface Steps<Args extends unknown[], Result> {
-  /** What the user is to confirm before anything is sent. */
+  /** The question to ask before anything is sent. */
   confirm?(...args: Args): ModalOptions
-  /** Only after success: tells the user and leads on. Where `send` does so, he seems to have gone elsewhere by himself. */
+  /**
+   * Runs after a success: shows a message or opens the next page. Must not be part of `send`: it would look as if the
+   * user had gone to another page.
+   */
   done?(result: Result, ...args: Args): unknown
   /**
-   * For what leads on to a page that says so: what he reads who has gone elsewhere meanwhile. Something new may be listed
-   * somewhere: whoever got no answer looks there before he sends it a second time.
+   * For actions that make something new. `told` is the message if the user has gone to another page meanwhile.
+   * `listedOn` is where the user can check whether a request without a response was carried out, before they send it
+   * again.
    */
   makes?: { told(): string; listedOn?: ListedOn }
-  /** Asks for the record again that was refused: it is further than the page knows. */
+  /** Loads the record again after a refusal, because it has changed since the page was loaded. */
   refused?(): unknown
   /**
-   * The form is over once it is sent. Whoever comes back to it, from a page that a link had opened meanwhile, is led on to
-   * the page before it, and another tap only leads on.
+   * The form is finished once it is sent. If the user returns to it, the page before it opens. Another tap repeats
+   * `done`, but doesn't send again.
    */
   endsForm?: boolean
-  /** The user may choose anew while it is at work: then only his latest choice is done. Not for what he is to confirm. */
+  /**
+   * The user can choose again while the action is running. Only the latest choice counts. Not for actions with
+   * `confirm`.
+   */
   isChoice?: boolean
 }
 
 export interface Action<Args extends unknown[]> {
   /** For the button's spinner. */
   readonly isBusy: boolean
-  /** Does nothing while it is still at work, but for a choice. Never rejects: the user is told of a failure, once. */
+  /**
+   * Does nothing while the action is running, unless it is a choice. Never rejects: failures are shown to the user once.
+   */
   run(...args: Args): Promise<void>
 }
 
-/** Something that the user does once: he is asked, it is sent, and he is told how it ended. */
+/** An action that the user starts with a tap: asks for confirmation, sends the request once, and shows the result. */
 export function useAction<Args extends unknown[], Result>(
   send: (...args: Args) => Promise<Result>,
   { confirm, done, makes, refused, endsForm, isChoice }: Steps<Args, Result> = {},
 ): Action<Args> {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   const isHere = () => !page || page === topPage.value
-  /** What a form that is over brought about. */
+  /** The result of a finished form. */
   let sent: { result: Result } | undefined
   let latest = 0
 
@@ -64,7 +73,7 @@ export function useAction<Args extends unknown[], Result>(
         if (endsForm) sent = { result }
         const wasHere = isHere()
         const hasLedOn = await done?.(result, ...args)
-        // The page that says so may be lost, or have been given up on its way.
+        // If the next page didn't open, the message is still needed.
         if (wasHere && !(makes && hasLedOn === false)) return
         if (makes) showToast({ title: makes.told() })
         EventBus.emit('SENT_ELSEWHERE')
@@ -82,7 +91,7 @@ export function useAction<Args extends unknown[], Result>(
 
   page?.on('show', () => sent && !action.isBusy && leavePage(page))
 
-  /** The service may have done it, although nobody said so. */
+  /** There was no response, but the request may have been carried out. */
   async function tellOfSilence(failure: unknown, list?: ListedOn): Promise<void> {
     takeFailureText(failure)
     const content = t(list ? 'apis.request.mayHaveWorked' : 'apis.request.mayHaveWorkedUnlisted')
@@ -96,7 +105,7 @@ export function useAction<Args extends unknown[], Result>(
     if (answer !== 'confirm') return
     const [name, fields] = typeof list === 'string' ? [list] : list
     await redirectOrBackTo(name, fields)
-    // A list that stood below shows what was there when he left it.
+    // The list below still shows its old content.
     EventBus.emit('SENT_ELSEWHERE')
   }
 

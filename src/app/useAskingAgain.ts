@@ -5,8 +5,8 @@ const FIRST_PAUSE = 3000
 const LONGEST_PAUSE = 60_000
 
 /**
- * Asks again by itself what is yet undecided, at growing intervals, as long as it is needed and the page is in front. The
- * user's return to the page begins with the short ones again.
+ * Repeats a request at growing intervals, as long as it is needed and the page is shown. When the user returns to the
+ * page, the intervals start again.
  */
 export function useAskingAgain(isNeeded: () => boolean, ask: () => Promise<unknown>): void {
   const page = usePage()

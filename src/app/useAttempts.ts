@@ -6,17 +6,18 @@ import { onPageHide, onPageShow, onPageUnload, usePage } from '@/platform/pages'
 const RETRY_PAUSE = 5_000
 
 export interface Attempt {
-  /** Nothing newer was begun meanwhile; otherwise what has come late is dropped. */
+  /** Returns false if a newer attempt has started. The response is then ignored. */
   isLatest(): boolean
-  /** The user already knows that it failed before. */
+  /** The user has already been told about the failure. */
   isQuiet: boolean
 }
 
 type Work = (attempt: Attempt) => Promise<void>
 
 /**
- * Runs what the page asks the gateway for. Only the latest counts. What failed is tried again every few seconds, as
- * long as `isNeeded` says so and the page is in front, without covering it or repeating the message.
+ * Runs the requests of a page that stays open for long, such as the pass code. Only the latest attempt counts. After a
+ * failure, it tries again every few seconds while `isNeeded` returns true and the page is shown, without a loading mask
+ * or further messages.
  */
 export function useAttempts(isNeeded: (failure: unknown) => boolean) {
   const page = usePage()
@@ -30,7 +31,7 @@ export function useAttempts(isNeeded: (failure: unknown) => boolean) {
     retry = undefined
   }
 
-  // While the page is in front it tells of failures itself, each once.
+  // While it is shown, the page reports failures itself, each one once.
   onPageShow(() => setErrorHandler(false))
   for (const onLeave of [onPageHide, onPageUnload]) {
     onLeave(() => {
@@ -49,9 +50,9 @@ export function useAttempts(isNeeded: (failure: unknown) => boolean) {
     try {
       await work({ isLatest, isQuiet })
     } catch (failure) {
-      // Another page has nothing to do with it, and the next show begins anew.
+      // Another page is shown, so nothing is reported. The next show starts again.
       if (!isLatest() || !page.isShown) return void takeFailureText(failure)
-      // Who has just left the sign-in page knows.
+      // A user who has just left the sign-in page needs no message.
       if (!isQuiet && !isSessionOver(failure)) showToast({ title: failureText(failure) })
       if (isNeeded(failure)) retry = setTimeout(() => void attempt(work, true), RETRY_PAUSE)
     } finally {

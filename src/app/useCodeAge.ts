@@ -1,18 +1,18 @@
 import { ref } from 'vue'
 import { onPageHide, onPageShow, onPageUnload } from '@/platform/pages'
 
-/** A younger code is as good as new. In milliseconds. */
+/** In milliseconds. A younger code isn't refreshed. */
 const YOUNG = 4_000
 
 /**
- * How old the code of a pass is, in milliseconds. While the page is in front the clock is looked at each second, since
- * phones hold the timers of what they don't show; `tick` is called then.
+ * The age of a pass code in milliseconds. While the page is shown, the clock is read every second, because phones pause
+ * the timers of hidden pages. Calls `tick` each time.
  */
 export function useCodeAge(issuedAt: () => number | undefined, tick: () => void) {
   const age = ref(Infinity)
   let clock: ReturnType<typeof setInterval> | undefined
 
-  /** When the clock was set back, nobody knows how old the code is. */
+  /** If the phone's clock was set back, the age is unknown. */
   function look(): void {
     const passed = Date.now() - (issuedAt() ?? 0)
     age.value = passed < 0 ? Infinity : passed
@@ -32,7 +32,7 @@ export function useCodeAge(issuedAt: () => number | undefined, tick: () => void)
 
   return {
     age,
-    /** For a code that has just come. */
+    /** Called for a new code. */
     watchAge,
     isYoung(): boolean {
       look()

@@ -1,7 +1,7 @@
 import { computed, nextTick, reactive, shallowRef, watch, type Reactive } from 'vue'
 import { complaintOf, showToast } from '@/platform/messages'
 
-/** What must be true of a form, and what the user reads at the field when it isn't. */
+/** A rule for a field, and the complaint that is shown if it is broken. */
 export type Rule<Fields> = [
   field: keyof Fields & string,
   isGood: (fields: Fields) => unknown,
@@ -12,21 +12,21 @@ type Complaints<Fields> = Partial<Record<keyof Fields & string, string>>
 
 export interface Form<Fields extends object> {
   readonly fields: Reactive<Fields>
-  /** At most one: that of the first broken rule. */
+  /** Contains at most one complaint: that of the first broken rule. */
   readonly complaints: Complaints<Fields>
-  /** No rule is broken. For buttons that look pale until then; a tap on them still says what is missing. */
+  /** True if all rules are met. Buttons look pale until then, but can be tapped: the form then shows what is missing. */
   readonly isComplete: boolean
-  /** Points out the first complaint, if there is any: about the whole form, or only about the fields named. */
+  /** Shows the first complaint about the whole form, or about the given fields. Returns true if there is none. */
   check(...only: (keyof Fields & string)[]): boolean
-  /** For a button that needs this field before anything else: the cursor goes there when something is wrong with it. */
+  /** For a button that needs this field first, such as "send code". If the field is wrong, moves the cursor there. */
   checkFirst(field: keyof Fields & string): boolean
 }
 
-/** The values of a form and the rules they are held to, in the order in which the user meets the fields. */
+/** The fields of a form with their rules, in the order in which the user sees the fields. */
 export function useForm<Fields extends object>(values: Fields, rules: readonly Rule<Fields>[]): Form<Fields> {
   const fields = reactive(values)
   const broken = shallowRef<Rule<Fields>>()
-  // What the user corrects isn't complained of any more.
+  // Removes the complaint as soon as the user changes something.
   watch(fields, () => (broken.value = undefined), { flush: 'sync' })
   const complaints = computed(() => {
     const [field, , complaint] = broken.value ?? []
@@ -63,10 +63,10 @@ function enterWrongField(): void {
   document.querySelector<HTMLElement>('.page-frame:not([inert]) [aria-invalid=true]')?.focus()
 }
 
-/** How much of the screen's upper and lower edge the bars of a page may cover, in pixels. */
+/** In pixels: how much of the page its bars may cover at the top and at the bottom. */
 const BARS = 100
 
-/** What stands at its field is enough, once it is in sight: a toast could cover the field. */
+/** If the complaint is visible at its field, there is no message: it could cover the field. */
 async function pointOut(complaint: string): Promise<void> {
   await nextTick()
   const atField = complaintOf(complaint)

@@ -7,14 +7,14 @@ beforeEach(() => setActivePinia(createPinia()))
 
 const inPage = <Result>(setup: () => Result) => effectScope().run(setup)!
 
-/** Five rows, two to a page. */
+/** Five rows, two per page. */
 const rows = ['a', 'b', 'c', 'd', 'e']
 const pageOf = (page: number): ListPage<string> => ({
   content: rows.slice(page * 2, page * 2 + 2),
   last: page === 2,
 })
 
-test('pages follow one another to the end; the one that failed is asked for again', async () => {
+test('pages are loaded up to the last one, and a failed one is requested again', async () => {
   const ask = vi.fn(async (page: number) => pageOf(page))
   const list = inPage(() => useList(ask))
   await list.refresh()
@@ -32,7 +32,7 @@ test('pages follow one another to the end; the one that failed is asked for agai
   expect(ask.mock.calls.flat()).toEqual([0, 1, 2, 2])
 })
 
-test('what the user changes while more rows are on their way stays changed', async () => {
+test('a row that the user changes while more rows are loading stays changed', async () => {
   const list = inPage(() => useList(async (page) => pageOf(page)))
   await list.refresh()
   const more = list.more()
@@ -41,7 +41,7 @@ test('what the user changes while more rows are on their way stays changed', asy
   expect(list.items).toEqual(['A', 'B', 'c', 'd'])
 })
 
-test('a return to the page renews all that is there, and a failed renewal takes nothing away', async () => {
+test('returning to the page loads all rows again, and a failure removes nothing', async () => {
   let mark = ''
   const ask = vi.fn(async (page: number) => {
     const { content, last } = pageOf(page)
@@ -58,7 +58,7 @@ test('a return to the page renews all that is there, and a failed renewal takes 
   expect(list).toMatchObject({ status: 'ready', items: ['a!', 'b!', 'c!', 'd!'] })
 })
 
-test('open pages are renewed together, but told of in their order and up to the last, each row once', async () => {
+test('pages load at the same time, but are processed in their order, and each row appears once', async () => {
   const waiting = new Map<number, (rows: string[], last?: boolean) => void>()
   const refused = new Map<number, () => void>()
   const told: string[] = []
@@ -83,7 +83,7 @@ test('open pages are renewed together, but told of in their order and up to the 
   await isAsked(3)
   expect(waiting.size).toBe(4)
   waiting.get(3)!(['2'], true)
-  // One row more above them: each page begins with the last row of the one before.
+  // A new row at the top: each page now starts with the last row of the one before.
   waiting.get(2)!(['1', '2'])
   waiting.get(1)!(['0', '1'])
   await isAsked(5)
@@ -93,7 +93,7 @@ test('open pages are renewed together, but told of in their order and up to the 
   expect(told).toEqual(['0: new,0', '1: new,0,1', '2: new,0,1,2', '3: new,0,1,2'])
 })
 
-test('rows of another tab are dropped', async () => {
+test('rows of another tab are ignored', async () => {
   const tab = ref('open')
   const answers: ((page: ListPage<string>) => void)[] = []
   const list = inPage(() => useList(() => new Promise<ListPage<string>>((go) => answers.push(go)), tab))

@@ -2,7 +2,7 @@ import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
 import { useAppStore } from '@/store/app'
 import { useQuestions } from './useQuestions'
 
-/** One page of a list, as most services hand it out. */
+/** One page of a list, as most services return it. */
 export interface ListPage<Item> {
   content: readonly Item[]
   last: boolean
@@ -10,37 +10,37 @@ export interface ListPage<Item> {
 
 export interface List<Item> {
   readonly items: readonly Item[]
-  /** Of the latest question. */
+  /** The status of the latest request. */
   readonly status: 'loading' | 'ready' | 'failed'
-  /** Why it failed, in words for the user. */
+  /** The reason of a failure, as a text for the user. */
   readonly failureText: string
-  /** No page has arrived yet. */
+  /** True until the first page is loaded. */
   readonly isFirst: boolean
   readonly isComplete: boolean
-  /** Asks for the next page, unless one is on its way or the last one failed. */
+  /** Loads the next page, unless one is loading or the last one has failed. */
   more(): Promise<void>
-  /** For every show of the page: asks again for what is there, which stays in view meanwhile. */
+  /** Loads all rows again, for example each time the page is shown. The old ones stay visible meanwhile. */
   refresh(): Promise<void>
-  /** For the user who asks again. */
+  /** For the retry button. */
   retry(): Promise<void>
-  /** Puts something else in the place of an item, after what the user did to it. */
+  /** Replaces rows that the user has changed. */
   change(changed: (item: Item) => Item): void
 }
 
-/** What of a list fits, for tabs that choose among what is loaded. */
+/** Returns the list with matching rows only, for tabs that share one list. */
 export function filterList<Item>(list: List<Item>, fits: (item: Item) => boolean): List<Item> {
   return { ...list, items: list.items.filter(fits) }
 }
 
 const contentOf = (row: unknown) => JSON.stringify(row)
 
-/** So many pages are on their way at the same time. */
+/** How many pages load at the same time. */
 const AT_ONCE = 3
 
 /**
- * A list that a service hands out page by page; the first has number 0. Only the latest question counts. `about` is
- * what the list depends on (a tab, a room): when it changes, the list begins anew. `answered` hears of the pages in
- * their order, which their answers may not keep, with all rows up to there.
+ * A list that a service returns page by page, starting with page 0. Only the latest request counts. `about` is what the
+ * list depends on, such as a tab or a room: when it changes, the list starts again. `answered` is called for each page
+ * in order, with all rows so far.
  */
 export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
   ask: (page: number) => Promise<Answer & ListPage<Item>>,
@@ -49,7 +49,7 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
 ): List<Item> {
   let latest = 0
   let pageCount = 0
-  /** Where the latest question was asked. */
+  /** The site at the time of the latest request. */
   let site = ''
 
   const state = shallowReactive({
@@ -77,11 +77,11 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
   async function* answersInOrder(from: number, to: number): AsyncGenerator<Answer> {
     const asked: Promise<Answer>[] = []
     for (let next = from; next < to; next += 1) {
-      // The first one goes alone: often it is the last.
+      // The first page loads alone, because it is often the only one.
       const end = next === from ? next + 1 : Math.min(next + AT_ONCE, to)
       while (from + asked.length < end) {
         const answer = ask(from + asked.length)
-        // What lies behind the last page is nothing to anybody, not even its failure.
+        // A failure after the last page doesn't matter.
         answer.catch(() => undefined)
         asked.push(answer)
       }
@@ -89,15 +89,15 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
     }
   }
 
-  /** The pages take their place in the list together. */
+  /** Adds all pages to the list at once. */
   async function load(from: number, to: number): Promise<void> {
     const question = (latest += 1)
     site = useAppStore().lbsId
     state.status = 'loading'
-    // A new row above the others moves one on to the next page, which then has it, too.
+    // If a new row was added at the top, the last row of a page is also the first one of the next.
     const known = new Set(from === 0 ? [] : state.items.map(contentOf))
     const added: Item[] = []
-    // The rows before them as they are now: the user may have changed some meanwhile.
+    // Read at the end, because the user may have changed rows meanwhile.
     const rows = () => (from === 0 ? added : [...state.items, ...added])
     let next = from
     let isLast = false
@@ -109,7 +109,7 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
         added.push(...fresh)
         answered?.(answer, next, rows())
         next += 1
-        // A service that has nothing more to give sometimes forgets to say so.
+        // Some services don't mark their last page.
         isLast = answer.last || fresh.length === 0
         if (isLast) break
       }
@@ -125,7 +125,7 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
     } catch (failure) {
       questions.keepEnd(failure)
       if (question !== latest) return
-      // What a refresh couldn't renew is still good to read; the call itself says that it failed.
+      // If the rows can't be loaded again, the old ones stay. The request itself shows the failure.
       if (from === 0 && !state.isFirst) {
         state.status = 'ready'
         return

@@ -14,7 +14,7 @@ beforeEach(() => setActivePinia(createPinia()))
 
 const inPage = <Result>(setup: () => Result) => effectScope().run(setup)!
 
-test('only the latest question is answered', async () => {
+test('only the latest request counts', async () => {
   const answers: ((answer: string) => void)[] = []
   const load = inPage(() => useLoad(() => new Promise<string>((resolve) => answers.push(resolve))))
   const first = load.load()
@@ -25,7 +25,7 @@ test('only the latest question is answered', async () => {
   expect(load).toMatchObject({ status: 'ready', data: 'new' })
 })
 
-test('a failure shows, unless there is something to keep in view', async () => {
+test('a failure is shown, unless there is older data to keep', async () => {
   let isDown = true
   const load = inPage(() => useLoad(async () => (isDown ? Promise.reject(new Error()) : 'list')))
   await load.load()
@@ -37,9 +37,9 @@ test('a failure shows, unless there is something to keep in view', async () => {
   expect(load).toMatchObject({ status: 'ready', data: 'list' })
 })
 
-test('nobody is told of a failure once the page is gone', async () => {
+test('no failure is shown after the page has closed', async () => {
   vi.useFakeTimers()
-  // Of failures that come together only the first is told.
+  // Only the first of several failures within a short time is shown.
   await vi.advanceTimersByTimeAsync(10_000)
   const page = effectScope()
   const load = page.run(() =>
@@ -57,7 +57,7 @@ test('nobody is told of a failure once the page is gone', async () => {
   vi.useRealTimers()
 })
 
-test('an abandoned sign-in is asked for again by the user, not by the next show', async () => {
+test('after the user has left the sign-in, only they can start the request again', async () => {
   let questions = 0
   const load = inPage(() =>
     useLoad(async () => {
@@ -76,7 +76,7 @@ test('an abandoned sign-in is asked for again by the user, not by the next show'
   expect(questions).toBe(3)
 })
 
-test('a page that shows before the sign-in is abandoned asks once more, not for ever', async () => {
+test('a page that is shown before the sign-in is abandoned tries once more, but not endlessly', async () => {
   const leaveSignIn: (() => void)[] = []
   const load = inPage(() =>
     useLoad(() => new Promise((_, reject) => leaveSignIn.push(() => reject(new Abandoned())))),
@@ -89,7 +89,7 @@ test('a page that shows before the sign-in is abandoned asks once more, not for 
   expect(leaveSignIn).toHaveLength(2)
 })
 
-test('what belongs to the former question goes, and its late answer is dropped', async () => {
+test('when the data depends on something else, the old data goes and its late response is ignored', async () => {
   const month = ref(1)
   const answers: ((answer: string) => void)[] = []
   const load = inPage(() => useLoad(() => new Promise<string>((resolve) => answers.push(resolve)), month))

@@ -5,22 +5,23 @@ import { useQuestions } from './useQuestions'
 export interface Load<Data> {
   readonly status: 'loading' | 'ready' | 'failed'
   readonly data: Data | undefined
-  /** Why it failed, in words for the user. */
+  /** The reason of a failure, as a text for the user. */
   readonly failureText: string
-  /** For every show of the page. What is already there stays in view while it is asked for again. */
+  /** Loads the data, for example each time the page is shown. Old data stays visible meanwhile. */
   load(): Promise<void>
-  /** For the user who asks again. */
+  /** For the retry button. */
   retry(): Promise<void>
 }
 
 /**
- * Asks a service for what a page shows. Only the latest question counts; a late answer is dropped. `about` is what the
- * question depends on (a month, a floor, a tab): when it changes, what was there goes and the service is asked again.
- * Where the user works on the answer, or the question itself leads to another site, it depends on nothing else.
+ * Loads the data of a page. Only the latest request counts. `about` is what the data depends on, such as a month or a
+ * tab: when it changes, the old data is removed and the new data loaded. The data is also loaded again when the current
+ * site changes. 'nothing else' prevents that: for pages on which the user edits the data, or whose request opens another
+ * site.
  */
 export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource | 'nothing else'): Load<Data> {
   let latest = 0
-  /** Where the latest question was asked. */
+  /** The site at the time of the latest request. */
   let site = ''
 
   const state = shallowReactive({
@@ -42,10 +43,10 @@ export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource | 'n
         questions.keepEnd(undefined, answer !== undefined)
         Object.assign(state, { status: 'ready', data: answer, failureText: '' })
       } catch (failure) {
-        // Also of a former question: the page shows a moment before it hears that the user left the sign-in page.
+        // Also for older requests: the page is shown a moment before it knows that the user has left the sign-in.
         questions.keepEnd(failure)
         if (question !== latest) return
-        // Beside what is still there, the call itself says that it failed.
+        // Old data stays visible. The request itself shows the failure.
         if (state.data !== undefined) return
         const failureText = questions.reasonFor(failure)
         if (failureText !== undefined) Object.assign(state, { status: 'failed', failureText })

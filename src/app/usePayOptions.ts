@@ -5,7 +5,7 @@ import { showToast } from '@/platform/messages'
 import { isAppInstalled } from '@/platform/payment'
 import { useAppStore } from '@/store/app'
 
-/** Who gets the money: a company, or the one that a building belongs to. */
+/** The company that receives the money, or a building that belongs to it. */
 export interface Payee {
   productType: ProductType
   buildingId?(): string | undefined
@@ -14,26 +14,26 @@ export interface Payee {
   projectId?(): string
 }
 
-/** Open while the user chooses how to pay. */
+/** The sheet in which the user chooses how to pay. */
 export interface PayOptionSheet {
   options: PayOption[]
   pick(name: PayOptionName): void
   close(): void
 }
 
-/** Why this phone can't pay an order, which the user has read. */
+/** Why this phone can't pay an order. The user has been told. */
 export type Hindrance = 'no option' | 'no app'
 
-/** Without any of it the user backed out. */
+/** Empty if the user has cancelled. */
 interface Choice {
   payOption?: PayOptionName
   hindrance?: Hindrance
 }
 
-/** They sign automatic payment, too: only a page that says so offers them. */
+/** These also set up automatic payment, so they are only offered on pages that explain it. */
 const WITHHOLDING: PayOptionName[] = ['ALIPAY_WITHHOLDING', 'WECHATPAY_DIRECT_DEBIT']
 
-/** What the payee accepts, and the user's choice of it. */
+/** Loads the options that the payee accepts, and lets the user choose one. */
 export function usePayOptions(payee: Payee, onPayStart: (payOption: PayOptionName) => unknown) {
   const payOptions = shallowRef<PayOption[]>([])
   const sheet = shallowRef<PayOptionSheet>()
@@ -42,7 +42,7 @@ export function usePayOptions(payee: Payee, onPayStart: (payOption: PayOptionNam
   const co = computed(() => payee.co?.() ?? '')
   let latest: Promise<PayOption[]> | undefined
 
-  /** An answer about another payee than the present one counts for nothing. */
+  /** Ignores a response for another payee. */
   function load(): Promise<PayOption[]> {
     const question: Promise<PayOption[]> = getPayOptionsAPI(
       payee.projectId?.() ?? useAppStore().lbsDefault.projectId,
@@ -50,19 +50,19 @@ export function usePayOptions(payee: Payee, onPayStart: (payOption: PayOptionNam
       buildingId.value,
       co.value,
     ).then((options) => (question === latest ? (payOptions.value = options) : (latest ?? load())))
-    // A question that failed is asked again when the user wants to pay.
+    // A failed request is repeated when the user wants to pay.
     question.catch(() => question === latest && (latest = undefined))
     latest = question
     return question
   }
 
-  // Most pages learn the payee from their order.
+  // On most pages, the payee is only known when the order is loaded.
   watch([buildingId, co], ([building, company]) => void ((building || company) && load()), {
     immediate: true,
     flush: 'sync',
   })
 
-  /** Answers whether the phone can pay so. */
+  /** Returns false if the phone can't pay with this option. */
   function start(payOption: PayOptionName): boolean {
     void onPayStart(payOption)
     if (payOption === 'WECHATPAY' && !isAppInstalled('weixin')) {
@@ -77,8 +77,8 @@ export function usePayOptions(payee: Payee, onPayStart: (payOption: PayOptionNam
   }
 
   /**
-   * What the user pays with: `wanted`, else the only option there is, else what he picks. Nothing when the order is no
-   * longer `payable` once the options are there.
+   * Returns the option to pay with: `wanted`, the only available one, or the user's choice. Returns nothing if the order
+   * is no longer `payable` when the options are loaded.
    */
   async function choose(payable: () => boolean, wanted?: PayOptionName): Promise<Choice> {
     const options = wanted

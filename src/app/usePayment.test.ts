@@ -49,7 +49,7 @@ afterEach(() => void vi.useRealTimers())
 
 const openSession = vi.fn(async () => 'session-1')
 
-/** Opens the order's page, as after a restart too. */
+/** Opens the page of the order, as after a restart. */
 function openPage(id = () => 'order-1', onComplete?: (end: PaymentEnd) => unknown): Payment {
   let payment!: Payment
   const app = createApp({
@@ -80,7 +80,7 @@ async function pay(payment: Payment): Promise<void> {
   await end
 }
 
-/** As another tab leaves them. */
+/** Stores marks as another tab does. */
 function leaveMarks(marks: object): void {
   const key = 'PAYMENTS_IN_PROGRESS'
   localStorage.setItem(key, JSON.stringify(marks))
@@ -128,7 +128,7 @@ test.each<Case>([
   expect(vi.mocked(showToast).mock.calls.length).toBe(told === 'failure' ? 1 : 0)
   expect([payment.state, payment.isPaying]).toEqual([state, false])
 
-  // Only what is surely unpaid is paid again.
+  // Only an order that is certainly unpaid can be paid again.
   await pay(payment)
   expect(vi.mocked(requestPayment).mock.calls.length).toBe(state === 'unpaid' ? 2 : 1)
 })
@@ -140,7 +140,7 @@ test('two taps open one session', async () => {
   expect(openSession).toHaveBeenCalledOnce()
 })
 
-test('a payment app that is silent leaves the user the choice, after he was asked', async () => {
+test("if the payment app doesn't answer, the user decides after a question", async () => {
   vi.mocked(requestPayment).mockImplementation(() => new Promise(() => {}))
   const payment = openPage()
   void payment.toPay()
@@ -162,7 +162,7 @@ test('a payment app that is silent leaves the user the choice, after he was aske
   vi.mocked(requestPayment).mockImplementation(paid)
   await pay(again)
   expect(requestPayment).toHaveBeenCalledTimes(2)
-  // Now only the service ends it.
+  // Now only the service can end it.
   await pay(again)
   expect([again.state, again.isSilent, vi.mocked(requestPayment).mock.calls.length]).toEqual([
     'in-progress',
@@ -171,7 +171,7 @@ test('a payment app that is silent leaves the user the choice, after he was aske
   ])
 })
 
-test('no payment app opens once the user has left, or pays in another tab', async () => {
+test("the payment app doesn't open if the user has left, or is paying in another tab", async () => {
   const openings: boolean[] = []
   let sign = () => {}
   vi.mocked(requestPayment).mockImplementation(async (_, payOption = 'ALIPAY', { mayOpen } = {}) => {
@@ -194,7 +194,7 @@ test('no payment app opens once the user has left, or pays in another tab', asyn
   expect(openPage().state).toBe('in-progress')
 })
 
-test('an order that another tab begins to pay meanwhile is not cancelled', async () => {
+test("an order that another tab has started to pay isn't cancelled", async () => {
   vi.mocked(showModal).mockResolvedValue('cancel')
   vi.mocked(askOrder).mockImplementation(async () => {
     leaveMarks(ELSEWHERE)
@@ -206,7 +206,7 @@ test('an order that another tab begins to pay meanwhile is not cancelled', async
   expect(cancel).not.toHaveBeenCalled()
 })
 
-test('a silent payment that another tab has ended is neither paid nor in progress', async () => {
+test('a payment without an answer that another tab has ended is neither paid nor in progress', async () => {
   vi.mocked(requestPayment).mockImplementation(() => new Promise(() => {}))
   const payment = openPage()
   void payment.toPay()
@@ -219,7 +219,7 @@ test('a silent payment that another tab has ended is neither paid nor in progres
   expect(navigateTo).not.toHaveBeenCalled()
 })
 
-test('the result shows when the user is back from a page that a link has opened meanwhile', async () => {
+test('if a link has opened another page, the result opens when the user returns', async () => {
   vi.mocked(requestPayment).mockImplementation(() => {
     top.value = undefined
     return paid()
@@ -232,14 +232,14 @@ test('the result shows when the user is back from a page that a link has opened 
   expect(openPaidOrder).toHaveBeenCalledOnce()
 })
 
-test('an order without a payment session is a failure that the user reads of', async () => {
+test('an order without a payment session is a failure, and the user is told', async () => {
   openSession.mockResolvedValueOnce('')
   await pay(openPage())
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '支付失败，请稍后重试' })
   expect(requestPayment).not.toHaveBeenCalled()
 })
 
-test('the sheet offers what the payee accepts now, and closing it gives up', async () => {
+test("the sheet offers the payee's current options, and closing it cancels", async () => {
   vi.mocked(getPayOptionsAPI).mockResolvedValue([{ name: 'WECHATPAY' }, { name: 'ALIPAY' }])
   const payment = openPage()
   const end = payment.toPay()
@@ -252,7 +252,7 @@ test('the sheet offers what the payee accepts now, and closing it gives up', asy
   expect([payment.state, payment.isPaying, payment.sheet]).toEqual(['unpaid', false, undefined])
 })
 
-test('who lacks the only payment app reads so, and his page knows that there is nothing to add', async () => {
+test('if the only payment app is missing, the user is told once, and the page knows the reason', async () => {
   storage.write(ANSWERS_KEY, { alipay: 'not installed' })
   const onComplete = vi.fn()
   await pay(openPage(undefined, onComplete))
@@ -277,7 +277,7 @@ test.each(['before', 'after'])(
     await vi.advanceTimersByTimeAsync(0)
     expect(payment.sheet === undefined).toBe(when === 'before')
     id = ''
-    // The sheet goes with the part of the page that it belongs to.
+    // Removing the component closes the sheet.
     payment.sheet?.close()
     await end
     expect(onComplete).not.toHaveBeenCalled()

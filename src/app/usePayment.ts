@@ -15,9 +15,9 @@ import { useWhenHere } from './useWhenHere'
 
 interface Result {
   errMsg: 'requestPayment:ok' | 'requestPayment:cancel'
-  /** Absent when the user chose none. */
+  /** Missing if the user hasn't chosen an option. */
   payOption?: PayOptionName
-  /** Absent when the user paid or gave up. */
+  /** Missing if the user has paid or cancelled. */
   hindrance?: Hindrance
 }
 
@@ -29,46 +29,52 @@ interface Setup extends Payee {
   type: PaidOrderType
   /** The order's number; empty until `openSession` has made the order. */
   id(): string
-  /** As the page's own record of the order has it. */
+  /** The status in the page's own record of the order. */
   status?(): string | undefined
   /**
-   * Asks the order's service for a payment session, and may make the order first. False: there is nothing to pay here, and
-   * the page has said why.
+   * Returns the id of a payment session, and may make the order first. Returns false if there is nothing to pay; the
+   * page has then told the user.
    */
   openSession(): Promise<string | undefined | false>
-  /** Reads the page's own order anew, after every end. */
+  /** Loads the page's record of the order again. Called after each payment. */
   reload(): unknown
-  /** The result takes the place of this page. */
+  /** The result page replaces this page. */
   replace?: boolean
-  /** What the result pages show beside type and number. */
+  /** Further fields for the result page. */
   fields?(): Pick<Fields<'result/payment-in-progress'>, 'info' | 'title'>
   onPayStart?(payOption: PayOptionName): unknown
-  /** Paid or given up. */
+  /** The user has paid or cancelled. */
   onComplete?(end: PaymentEnd): unknown
-  /** It couldn't be paid, and the user knows. */
+  /** The payment has failed, and the user was told. */
   onError?(failure: unknown): unknown
-  /** In the place of the shared result pages, once the service has decided. */
+  /** Replaces the shared result pages. Called when the service has decided. */
   leadOn?(state: PaymentState): unknown
 }
 
 export interface Payment {
-  /** From the tap until the end; for the button's spinner. */
+  /** True from the tap until the end, for the button's spinner. */
   readonly isPaying: boolean
   readonly state: PaymentState
-  /** In progress, but nobody has said that it is paid. The user may know better, and pay again or cancel the order. */
+  /**
+   * The payment app hasn't answered, and the service doesn't know the result. The user may pay again or cancel, after a
+   * question.
+   */
   readonly isSilent: boolean
-  /** All that the payee accepts. */
+  /** All options that the payee accepts. */
   readonly payOptions: readonly { name: PayOptionName }[]
   readonly sheet: PayOptionSheet | undefined
-  /** Pays, once. Never rejects. */
+  /** Starts the payment, unless one is running. Never rejects. */
   toPay(payOption?: PayOptionName): Promise<void>
-  /** For pages that pay without a tap: only what the service still calls unpaid. They lead on as soon as it has decided. */
+  /**
+   * For pages that pay without a tap. Only pays if the service still says "unpaid". Leads on when the service has
+   * decided.
+   */
   begin(): Promise<void>
-  /** Asks the service whether it has decided, for a payment in progress. */
+  /** Asks the service whether it has decided. */
   check(): Promise<void>
   /**
-   * Lets the page cancel the order, when no money is on its way or the user takes that upon himself. Nobody pays it here
-   * meanwhile.
+   * Runs a cancellation if no payment is in progress, or the user confirms that they haven't paid. Prevents payments on
+   * this page meanwhile.
    */
   cancel(run: () => Promise<unknown>): Promise<void>
 }
@@ -77,7 +83,7 @@ const GIVEN_UP: Result = { errMsg: 'requestPayment:cancel' }
 
 const tellFailure = () => showToast({ title: t('pages.packageProfile.propertyPayment.payment.errMsg') })
 
-/** Whoever has paid already loses his money when he goes on. */
+/** Asks the user to confirm that they haven't paid yet. Paying again would charge them twice. */
 export async function isSureNotToHavePaid(): Promise<boolean> {
   const answer = await showModal({
     title: t('components.payment.silent'),
@@ -89,8 +95,11 @@ export async function isSureNotToHavePaid(): Promise<boolean> {
 }
 
 /**
- * Pays an order: no second time while it pays, with the payment app that the user picks, and by the rule that only the
- * order's service tells how it ended. `<TevPayment :payment>` draws what belongs to it.
+ * Pays an order with the option that the user picks. Prevents a second payment while one is in progress, also after a
+ * restart and in other tabs (`paymentMarks`). Only the order's service decides whether it is paid (`paymentState`).
+ *
+ * After each wait, the payment only continues if its page is still on top. If the payment app doesn't answer, the
+ * service is asked for some seconds, and then the user. `<TevPayment :payment>` draws the buttons and the sheet.
  */
 export function usePayment(setup: Setup): Payment {
   const { type } = setup
@@ -101,10 +110,10 @@ export function usePayment(setup: Setup): Payment {
 
   const isPaying = ref(false)
   let isCancelling = false
-  /** The user waits on this page for the service's word, which then leads him on. */
+  /** The user is waiting on this page for the service's decision, and will then be led on. */
   const isDue = ref(false)
   const heard = shallowRef<{ id: string; word?: OrderWord }>()
-  /** Once the service has decided, an older record of the page doesn't count. */
+  /** After the service has decided, an older record of the page doesn't count. */
   const word = computed(() => {
     const known = heard.value?.id === setup.id() ? heard.value.word : undefined
     const status = setup.status?.()
@@ -118,7 +127,7 @@ export function usePayment(setup: Setup): Payment {
     () => isUnderWay() && !isPaying.value && lastEvent(type, setup.id()) === 'started',
   )
 
-  /** The page reads its order anew, too. */
+  /** Also loads the page's own record of the order. */
   const { hear, listen } = useServiceWord(
     () => Promise.allSettled([ask().catch(takeFailureText), (async () => setup.reload())()]),
     () => !isUnderWay(),
@@ -161,10 +170,13 @@ export function usePayment(setup: Setup): Payment {
     else isDue.value = true
   }
 
-  /** For an order whose payment app never answered: asks the service first, and then the user. */
+  /**
+   * For a payment app that never answered: asks the service, and then the user. Returns true if the order may be paid or
+   * cancelled.
+   */
   async function mayGoOn(): Promise<boolean> {
     await hear()
-    // Another tab may have begun meanwhile.
+    // Another tab may have started a payment.
     refreshMarks()
     if (!isUnderWay()) return true
     const attempt = lastAttempt(type, setup.id())
@@ -173,8 +185,8 @@ export function usePayment(setup: Setup): Payment {
   }
 
   /**
-   * Between the user's tap and the payment app lie several waits. Who has left meanwhile has given up. Comes back without
-   * a result when there is none yet, or there was nothing to pay.
+   * Opens the payment app after several waits. Cancels if the user has left the page meanwhile. Resolves with undefined
+   * if there is no result yet, or nothing to pay.
    */
   async function pay(wanted?: PayOptionName): Promise<Result | undefined> {
     const sessionId = await setup.openSession()
@@ -182,7 +194,7 @@ export function usePayment(setup: Setup): Payment {
     if (!isHere()) return GIVEN_UP
     if (!sessionId) throw new Error(t('pages.packageProfile.propertyPayment.payment.errMsg'))
     const id = setup.id()
-    // While he chooses, it may run out.
+    // The order may expire while the user chooses an option.
     const isOver = () => setup.id() !== id || state.value === 'failed'
     const { payOption, hindrance } = await choose(() => isHere() && !isOver(), wanted)
     if (isOver()) return undefined
@@ -206,14 +218,14 @@ export function usePayment(setup: Setup): Payment {
           attempt.isOver()
           throw failure
         }
-        // Alipay doesn't know how it ended: as good as no answer.
+        // Alipay doesn't know the result, so this counts as no answer.
         return askService()
       },
     )
     return Promise.race([answer, silence().then(askService)])
   }
 
-  /** What wasn't paid by this attempt may have been by another one: then that counts. */
+  /** If another attempt has paid the order, that counts. */
   async function tell(end: Result | { failure: unknown }): Promise<void> {
     const payOption = 'payOption' in end ? end.payOption : undefined
     const result = isPaid() ? ({ errMsg: 'requestPayment:ok', payOption } as const) : end
@@ -247,7 +259,7 @@ export function usePayment(setup: Setup): Payment {
     if (isPaying.value || isCancelling) return
     isCancelling = true
     try {
-      // What is paid already is cancelled for its money back.
+      // A paid order can be cancelled to get the money back.
       const wasPaid = isPaid()
       refreshMarks()
       if (!wasPaid && !(await mayGoOn())) return
@@ -270,7 +282,7 @@ export function usePayment(setup: Setup): Payment {
     const order = { type, id: setup.id(), ...setup.fields?.() }
     if (state.value === 'failed') return tellFailure()
     if (state.value === 'paid' && type !== 'space') return openPaidOrder(open, order)
-    // A space is booked a moment after it was paid.
+    // A space is only booked a moment after the payment.
     return open('result/payment-in-progress', order)
   }
 

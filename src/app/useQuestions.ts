@@ -6,12 +6,12 @@ import { pageKey, type Page } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import { leavePage } from './navigation'
 
-/** Pages that have something to show. */
+/** Pages that have content to show. */
 const answered = new WeakSet<Page>()
 
 /**
- * What the questions of a page to the services have in common. `again` is called when the app has come to another site,
- * and when something has gone through that the user had sent from a page that he has left since.
+ * What `useLoad` and `useList` share. `again` is called when the site has changed, and when something was sent from a
+ * page that the user has left.
  */
 export function useQuestions(again: () => void) {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
@@ -21,7 +21,7 @@ export function useQuestions(again: () => void) {
   watch(() => useAppStore().lbsDefault.id, again)
   onEvent('SENT_ELSEWHERE', again)
 
-  /** A page that has nothing at all without a signed-in user closes. Answers whether it is such a page. */
+  /** Closes a page that has no content without a signed-in user. Returns false if the page has content. */
   function closeWithoutUser(): boolean {
     if (!page || page.options.tab || answered.has(page)) return false
     void leavePage(page)
@@ -30,8 +30,8 @@ export function useQuestions(again: () => void) {
 
   return {
     /**
-     * Who left the sign-in page isn't sent there again by merely coming back. A page that another one covered when he did
-     * closes now.
+     * Returns false if the user has left the sign-in and only returns to the page: then it doesn't open again. Closes a
+     * page that was covered at that time and has no content.
      */
     mayAsk(): boolean {
       const mayAsk = !wasAbandoned || useAppStore().isLogin
@@ -40,8 +40,8 @@ export function useQuestions(again: () => void) {
     },
 
     /**
-     * For every question, with its failure if there was one. An answer may bring nothing to show. Once the page is gone, a
-     * failure is nothing to anybody.
+     * Called after each request, with its failure if there was one. `hasContent` is false if the response was empty.
+     * After the page has closed, failures are ignored.
      */
     keepEnd(failure?: unknown, hasContent = !failure): void {
       if (isGone && failure) takeFailureText(failure)
@@ -49,7 +49,7 @@ export function useQuestions(again: () => void) {
       if (page && hasContent) answered.add(page)
     },
 
-    /** Why there is nothing to show. Where the page closes with the sign-in page that he has left, there is nothing to tell. */
+    /** Returns the text for a failure; undefined if the page closes anyway. */
     reasonFor(failure: unknown): string | undefined {
       if (!(failure instanceof Abandoned) || useAppStore().isLogin) return takeFailureText(failure)
       return closeWithoutUser() ? undefined : t('apis.session.signInToSee')

@@ -3,21 +3,21 @@ import { takeFailureText } from '@/apis/config/failures'
 import { usePage } from '@/platform/pages'
 import { useTimers } from '@/utils/useTimers'
 
-/** A service that takes longer to answer says as little as one that is silent. */
+/** In milliseconds. A slower service counts as one that doesn't respond. */
 const PATIENCE = 3000
 
-/** How often the service is asked about a payment whose app doesn't answer, before the user is. */
+/** How often the service is asked about a payment whose app doesn't answer, before the user is asked. */
 const QUESTIONS = 4
 
-/** Who comes back from the payment app is at most so far ahead of its answer. */
+/** In milliseconds: how much later than the user a payment app's answer may arrive. */
 const MOMENT = 1500
 
-/** A payment app that doesn't even come to the front has nothing to say any more. */
+/** In milliseconds: after this time, a payment app that hasn't opened won't answer any more. */
 const LONGEST = 20_000
 
 /**
- * Payment apps don't answer when the user leaves them by the phone's app switcher. What comes back resolves once he has
- * been in the app again for a moment.
+ * Payment apps don't answer if the user leaves them with the phone's app switcher. The returned function resolves when
+ * the user has been back in the app for a moment.
  */
 export function useSilence(): () => Promise<void> {
   const page = usePage()
@@ -47,14 +47,14 @@ export function useSilence(): () => Promise<void> {
     })
 }
 
-/** Asks the service how a payment ended. Whatever goes wrong here is no failure of the payment. */
+/** Asks the service about the result of a payment. Failures of these requests don't count as a failed payment. */
 export function useServiceWord(ask: () => Promise<unknown>, isDecided: () => boolean) {
   const after = useTimers()
   const pause = () => new Promise<void>((resolve) => after(PATIENCE, resolve))
 
   const hear = () => Promise.race([ask().catch(takeFailureText), pause()])
 
-  /** Until it has decided, or has had its time. */
+  /** Asks several times until the service has decided. */
   async function listen(): Promise<void> {
     for (let question = 0; question < QUESTIONS && !isDecided(); question += 1) {
       if (question > 0) await pause()

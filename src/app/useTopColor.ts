@@ -3,7 +3,10 @@ import { onPageHide, onPageShow, onPageUnload } from '@/platform/pages'
 import { setTopColor } from '@/platform/runtime'
 import { useThemeStore } from '@/store/theme'
 
-/** Colours the phone's top row while this view is shown. Elsewhere the row has the ground of pages. */
+/**
+ * Sets the colour behind the phone's status bar while this component's page is shown. Other pages have the normal
+ * background.
+ */
 export function useTopColor(color: () => string): void {
   const theme = useThemeStore()
   const isShown = ref(true)
@@ -11,7 +14,7 @@ export function useTopColor(color: () => string): void {
   onPageShow(() => (isShown.value = true))
   onPageHide(leave)
   onPageUnload(leave)
-  // At once: the page that shows next may have a colour of its own.
+  // Runs at once, because the next page may set its own colour.
   watch(() => (isShown.value ? color() : theme.pageBackgroundColor), setTopColor, {
     immediate: true,
     flush: 'sync',

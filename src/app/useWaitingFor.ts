@@ -4,7 +4,10 @@ import type { Load } from './useLoad'
 
 const PATIENCE = 2000
 
-/** What stands above the rest of a page would push it down when it comes: the rest waits for it, but not for long. */
+/**
+ * Returns true while the rest of a page should wait for the content above it, which would move it down. Ends after a
+ * short time.
+ */
 export function useWaitingFor(above: Pick<Load<unknown>, 'status'>): ComputedRef<boolean> {
   const isLate = ref(false)
   useTimers()(PATIENCE, () => (isLate.value = true))

@@ -3,8 +3,8 @@ import { useTimers } from '@/utils/useTimers'
 import { useNavigation } from './navigation'
 
 /**
- * For steps that a page must not lose when a link has opened another one meanwhile: what comes back runs a step, after a
- * delay where there is one, while the page is on top, else when the user is back on it. The latest step counts.
+ * For steps that must not be lost if a link opens another page meanwhile. The returned function runs a step after an
+ * optional delay, or when the user returns to the page. Only the latest step counts.
  */
 export function useWhenHere(): (step: () => unknown, delay?: number) => void {
   const { isHere } = useNavigation()

@@ -2,8 +2,8 @@ import { onScopeDispose } from 'vue'
 import { Abandoned, takeFailureText } from '@/apis/config/failures'
 
 /**
- * For a part of a page that takes long over something: `const whileMounted = useWhileMounted()`, then
- * `await whileMounted(answer)`. Once the part is gone nothing goes on, and nobody hears how it ended.
+ * Stops a function when its component is unmounted: with `const whileMounted = useWhileMounted()`, `await
+ * whileMounted(promise)` never settles after that, so nothing that follows runs, and no failure is shown.
  */
 export function useWhileMounted() {
   let isGone = false

@@ -1,7 +1,7 @@
 import { t } from '@/lang'
 import { useAppStore } from '@/store/app'
 
-/** What the app calls the user. Who has signed in is no guest while his record is on its way, or can't be had. */
+/** Returns the user's name. A signed-in user isn't called a guest while their record is loading or can't be loaded. */
 export function userName(guest: string): string {
   const { isLogin, userInfo } = useAppStore()
   if (!isLogin) return guest

@@ -1,15 +1,15 @@
 export interface VisibilityOptions {
   selector?: string
-  /** Share of an element that must be in view. */
+  /** The part of an element that must be visible. */
   threshold?: number
   delayInSecond?: number
-  /** Pixels by which the watched part of the screen is larger. */
+  /** In pixels: enlarges the observed part of the screen. */
   margin?: { bottom: number }
 }
 
 /**
- * Tells which elements of a page the user has seen: those that stayed in view for the delay, and those that were in
- * view when nothing moved for so long. Disconnect the observer when the page goes.
+ * Reports which elements of a page the user has seen: those that stay visible for the delay, and those that are visible
+ * when the page hasn't moved for that time. The page must disconnect the observer when it closes.
  */
 export function getVisibilityObserver(
   page: ParentNode,

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { loadingText } from '@/platform/messages'
 import { whileLoading } from './whileLoading'
 
-test('the indicator stays for what the user waits for now', async () => {
+test('the loading mask stays for the latest request', async () => {
   const answers: (() => void)[] = []
   const answer = () => new Promise<void>((resolve) => answers.push(resolve))
   const waits = [whileLoading(answer(), 'first'), whileLoading(answer(), 'second')]

@@ -3,7 +3,7 @@ import { hideLoading, showLoading } from '@/platform/messages'
 
 let latest: Promise<unknown> | undefined
 
-/** Covers the app with the indicator until the answer is there, so that nothing else is tapped meanwhile. */
+/** Covers the app with a loading mask until the response is there, so that the user can't tap anything else. */
 export async function whileLoading<Answer>(
   answer: Promise<Answer>,
   text = t('apis.request.loading'),
@@ -13,7 +13,7 @@ export async function whileLoading<Answer>(
   try {
     return await answer
   } finally {
-    // The user may wait for something else by now, such as another choice.
+    // The mask may belong to a newer request by now.
     if (latest === answer) hideLoading()
   }
 }

@@ -13,7 +13,7 @@ test.each([undefined, '+852', {}, { zh: '', en: '', areaCode: '' }])(
   },
 )
 
-test('a code that was chosen stays, and its numbers have any form', () => {
+test('a chosen country code stays, and its numbers can have any form', () => {
   keepZoneCode({ areaCode: '+852', zhName: '中国香港', enName: 'Hong Kong, China' })
   expect(zoneCode()).toEqual({ zh: '+852 中国香港', en: '+852 Hong Kong, China', areaCode: '+852' })
   expect(isWrongNumber('123')).toBe(false)

@@ -3,7 +3,9 @@ import { isText, recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import { isPhoneNumber } from '@/utils/patterns'
 
-/** The user's calling code, shared by all phone forms: with the region's name in each language. */
+/**
+ * A country code for phone numbers, with the region's name in each language. All phone forms share the user's choice.
+ */
 export interface ZoneCode {
   zh: string
   en: string
@@ -16,12 +18,12 @@ export const MAINLAND: ZoneCode = { zh: '+86 中国大陆', en: '+86 Chinese Mai
 const isCode = (value: unknown): value is string => isText(value) && value.trim() !== ''
 const isZoneCode = recordOf<ZoneCode>({ zh: isText, en: isText, areaCode: isCode })
 
-/** The code that the user chose, if he did. */
+/** The code that the user has chosen, if any. */
 export function storedZoneCode(): ZoneCode | undefined {
   return storage.read(DEFAULT_ZONE_CODE, isZoneCode)
 }
 
-/** What a phone form starts with: there is always a code, whether or not the list of codes can be had. */
+/** The default code of phone forms. There always is one, even if the list of codes can't be loaded. */
 export const zoneCode = () => storedZoneCode() ?? MAINLAND
 
 export function keepZoneCode(zone: CallingCode): ZoneCode {
@@ -34,15 +36,15 @@ export function zoneCodeOf({ areaCode, zhName, enName }: CallingCode): ZoneCode 
   return { zh: `${areaCode} ${zhName}`.trim(), en: `${areaCode} ${enName}`.trim(), areaCode }
 }
 
-/** The mainland's code as the service describes it, among the common ones. */
+/** Returns the entry for mainland China from the group of common codes. */
 export function commonZone(groups: readonly CallingCodeGroup[]): CallingCode | undefined {
   const common = groups.find(({ id }) => id === '@')
   return common?.list.find(({ areaCode }) => areaCode.trim() === MAINLAND.areaCode)
 }
 
 /**
- * A phone number as the services take it. Phones fill in "+8613800000001", and people write "138 0000 0001" or
- * "138-0000-0001".
+ * Returns a phone number without country code and separators. Phones fill in "+8613800000001", and users write "138 0000
+ * 0001" or "138-0000-0001".
  */
 export function plainNumber(text: string, { areaCode }: Pick<ZoneCode, 'areaCode'> = zoneCode()): string {
   const number = text.replace(/[\s().\p{Pd}\p{Cf}]/gu, '')
@@ -50,7 +52,7 @@ export function plainNumber(text: string, { areaCode }: Pick<ZoneCode, 'areaCode
   return number.startsWith(code) ? number.slice(code.length) : number
 }
 
-/** Only mainland numbers have a form that the app knows. */
+/** The app only knows the form of mainland numbers. */
 export function isWrongNumber(phoneNumber: string, zone: Pick<ZoneCode, 'areaCode'> = zoneCode()): boolean {
   return zone.areaCode.trim() === MAINLAND.areaCode && !isPhoneNumber(plainNumber(phoneNumber, zone))
 }

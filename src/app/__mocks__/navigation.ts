@@ -3,7 +3,7 @@ import type { Navigation } from '../navigation'
 
 const opens = () => vi.fn(async () => true)
 
-/** All pages of a test move with the same functions. */
+/** All pages of a test share these functions. */
 const navigation = {
   navigateTo: opens(),
   redirectTo: opens(),
