@@ -1,8 +1,8 @@
 import type { Format, IDENTITYAUTHENTICATION } from '@/environment/formats'
 
 /*
- * Records of the services. A field that a service may leave out is either optional here, or filled in by the client with
- * an empty value.
+ * Records of the services. A field that a service may leave out is optional here, unless the client fills in an empty
+ * value.
  */
 
 /** A site of a project. */

@@ -10,8 +10,8 @@ import { storage } from '@/platform/storage'
  */
 
 /**
- * Starts to measure time, and returns a function that gives the milliseconds since then. It reads two clocks, because the
- * phone's clock may be set back meanwhile, and `performance.now()` may stop while the phone sleeps.
+ * Starts to measure time, and returns a function that gives the milliseconds since then. It reads two clocks: the time
+ * of day may be set back meanwhile, and `performance.now()` may stop while the phone sleeps.
  */
 export function stopwatch(): () => number {
   const [clock, timer] = [Date.now(), performance.now()]

@@ -27,8 +27,8 @@ export function overlaid(base: unknown, over: unknown): PlainRecord {
 const UNSAFE_KEYS = new Set(['__proto__', 'constructor', 'prototype'])
 
 /**
- * The opposite of `flatten`. If two paths contradict each other ("a" and "a.b"), the first one counts. Paths with unsafe
- * keys are left out: they could change JavaScript's own objects.
+ * The opposite of `flatten`. If two paths contradict each other ("a" and "a.b"), the first one counts. Leaves out paths
+ * with unsafe keys, which could change JavaScript's own objects.
  */
 export function unflatten(flat: unknown): PlainRecord {
   const tree: PlainRecord = {}
