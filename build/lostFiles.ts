@@ -22,7 +22,7 @@ export function lostFiles(): Plugin {
         modulePreload: {
           // Not needed, since the app loads its files itself.
           polyfill: false,
-          // Adds the imported file itself, which Vite omits if it has no dependencies. Parts with styles only have none.
+          // Adds the imported file, which Vite omits if it has no dependencies. Parts with styles only don't have one.
           resolveDependencies: (file, others, { hostType }) =>
             hostType === 'js' && file in files ? [...new Set([file, ...others])] : others,
         },
