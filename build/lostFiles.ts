@@ -1,8 +1,8 @@
 import type { Plugin, Rolldown } from 'vite'
 
 /**
- * The end of each style sheet, where it is a rule without effect, and of each script, where it is a comment. A file
- * without it was only partly received.
+ * Appended to each style sheet, where it is a rule without effect, and to each script, as a comment. A file without it
+ * hasn't arrived completely.
  */
 const FILE_END = '#file-end{}'
 

@@ -35,8 +35,8 @@ export function safeRelease(): Plugin {
 }
 
 /**
- * Returns the hosts of foreign content that lack https, or share their origin with the app. An address without a host
- * is on the app's origin. So are the services, as a rule, so their origins are refused, too.
+ * Returns the hosts with foreign content that lack https or may be on the app's origin. An address without a host is
+ * always on it. The origins of the services count as the app's, because most deployments serve both under one address.
  */
 export function unsafeHosts(hosts: Hosts): string[] {
   const at = (name: keyof Hosts) => new URL(hosts[name], 'app://own')

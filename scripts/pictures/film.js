@@ -1,7 +1,7 @@
 // @ts-check
 /**
- * Makes the video that greets users of Zephra sites: `node scripts/pictures/film.js`. It needs ffmpeg, so `npm run
- * pictures` doesn't run it.
+ * Makes the video that greets users of Zephra sites: `node scripts/pictures/film.js`. This is a script of its own
+ * because it needs ffmpeg.
  */
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'

@@ -301,8 +301,8 @@ export const localIcons = {
   'clock-white': flat(glyph('clock'), WHITE),
   clock: flat(glyph('clock'), GREY),
   'close-white': flat(glyph('x'), WHITE),
-  // Drawn a little smaller than `close` above: a build merges equal files, and this one could then end up in the other
-  // one's folder, on the static-content host.
+  // A little smaller than `close` in `common`. If both were equal, a build would merge them into one file, which could be
+  // in either folder.
   close: flat(glyph('x'), INK, 1.05),
   'del-image': picture(
     fill(disc(128, 128, 112), '#1f2329', 0.72),

@@ -1,6 +1,6 @@
 // @ts-check
 
-/** The themes' main colours, as in src/styles/theme.css. */
+/** The themes' main colours. That of residences and apartments is lighter here than in `src/styles/theme.css`. */
 export const MAIN = {
   office_building: '#064c8a',
   parking: '#064c8a',

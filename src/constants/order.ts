@@ -73,7 +73,7 @@ export type CancelledType = keyof typeof CancelledType
 export const SpaceOrderRealtimeStatus = { IN_USE: 'IN_USE', IN_PREPARATION: 'IN_PREPARATION' } as const
 export type SpaceOrderRealtimeStatus = keyof typeof SpaceOrderRealtimeStatus
 
-/** The line below a list that loads page by page. */
+/** What the line below a list shows while the user scrolls to further pages. */
 export const OrderLoadStatus = {
   EMPTY: 'EMPTY',
   LOADING: 'LOADING',

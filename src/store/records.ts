@@ -127,7 +127,7 @@ export type ApplicationConfiguration = Partial<
     | 'coupon'
     | 'lockerSwitch'
     | 'selfDefinedSwitch'
-    /** The building has the pass code. */
+    /** The building offers the pass code. */
     | 'accessPermitSwitch',
     boolean
   >

@@ -59,7 +59,7 @@ export const textOf = (moment: number) =>
 export function momentOf(text?: string | null): number {
   const [day, time = '00:00'] = (text ?? '').split(/[ T]/)
   const hasZone = /Z$|[+-]\d\d:?\d\d$/.test(time)
-  // Makes "+08:00" of "+0800", which not every browser can read.
+  // Turns "+0800" into "+08:00", since not every browser can read the first one.
   const written = hasZone ? time.replace(/(\d\d)(\d\d)$/, '$1:$2') : `${time}+08:00`
   return Date.parse(`${day}T${written}`)
 }
