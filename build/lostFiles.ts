@@ -40,7 +40,7 @@ export function lostFiles(): Plugin {
       for (const folder of ['/assets', '/tev/tev-for-consumer/static/img']) {
         middlewares.use(folder, (_, response, next) => {
           response.setHeader('Cache-Control', 'max-age=31536000, immutable')
-          // With "Vary: Origin", an import wouldn't use the cached file: only imports send that header.
+          // With "Vary: Origin" an import would load the file again, because only imports send the header "Origin".
           response.removeHeader('Vary')
           next()
         })

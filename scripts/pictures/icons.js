@@ -301,8 +301,7 @@ export const localIcons = {
   'clock-white': flat(glyph('clock'), WHITE),
   clock: flat(glyph('clock'), GREY),
   'close-white': flat(glyph('x'), WHITE),
-  // A little smaller than `close` in `common`. If both were equal, a build would merge them into one file, which could be
-  // in either folder.
+  // A little smaller than `close` in `common`. A build would merge two equal files into one, in either folder.
   close: flat(glyph('x'), INK, 1.05),
   'del-image': picture(
     fill(disc(128, 128, 112), '#1f2329', 0.72),

@@ -36,7 +36,7 @@ export interface Hosts {
   survey: string
 }
 
-/** Partners need another origin than the app, also locally. This is another name of the server that serves the app. */
+/** Partner sites must not share the app's origin, also in development. This is another name of the same server. */
 const LOCAL_PARTNERS = '//partners.localhost/partners'
 
 /** An empty host stands for the server of the app. */
@@ -203,7 +203,7 @@ export interface FamilySites {
 
 export const FLAGSHIP_PROJECT = '100'
 export const DLWA_PROJECT = '188'
-/** Its parking cards are renewed month by month. */
+/** The project whose parking cards are renewed month by month. */
 export const MONTH_BY_MONTH_PROJECT = '192'
 export const TEST_BRAND_ID = '9000'
 
@@ -223,7 +223,7 @@ export const ZEO_SITES = inEveryStage<FamilySites>({
   mall: { lbsId: '2103', brandId: '22' },
 })
 
-/** Malls with the points programme. The order matters: the partner's points page knows each mall by its place here. */
+/** Malls with the points programme. Keep the order: the partner's points page knows each mall by its number in it. */
 export const POINTS_SITES = inEveryStage<MallSite[]>(
   Array.from({ length: 10 }, (_, index) => ({ lbsId: String(3001 + index), brandId: '31' })),
 )

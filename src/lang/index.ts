@@ -123,10 +123,10 @@ export async function initLang(lang: Lang): Promise<boolean> {
 export async function loadPack(lang: Lang): Promise<void> {
   if (complete.has(lang)) return
   const pack = await builtInPacks[lang]()
-  // `installPacks` has been called meanwhile: its texts include the operator's changes.
+  // Another call has completed the pack meanwhile. It may have the operator's changes, so it must stay.
   if (complete.has(lang)) return
   complete.add(lang)
-  // Adds to the existing pack, which isn't reactive: what is on screen has its texts and needn't render again.
+  // Fills the existing pack instead of replacing it: views that already have their texts don't render again.
   if (packs[lang]) Object.assign(packs[lang], pack)
   else packs[lang] = pack
 }
@@ -149,7 +149,7 @@ export function installPacks(installed: Partial<Record<Lang, TextTree>>): void {
   for (const lang of Object.keys(installed).filter(isLang)) complete.add(lang)
 }
 
-/** A key that the Chinese pack lacks doesn't compile. */
+/** Turns a key that the Chinese pack lacks into a compile error. */
 type OnlyKeysOf<Base, Texts> = {
   [Key in keyof Texts]: Key extends keyof Base
     ? Base[Key] extends string

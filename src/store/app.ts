@@ -56,7 +56,7 @@ export const useAppStore = defineStore('app', {
       monitoring.setConfig({ c3: lbsId, c2: this.networkStatus.isWeakNet ? '1' : '0' })
     },
 
-    /** Also stores the user's ids. They stay after the session expires, to recognise the user at the next sign-in. */
+    /** Also writes the user's ids to `storage`, to recognise the same user after the session has expired. */
     setUserInfo(userInfo: { loading: boolean; data?: CustomerUser }) {
       this.userInfo = userInfo
       const id = userInfo.data?.id ?? ''

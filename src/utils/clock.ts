@@ -10,8 +10,8 @@ import { storage } from '@/platform/storage'
  */
 
 /**
- * Starts to measure time, and returns a function that gives the milliseconds since then. It reads two clocks: the time
- * of day may be set back meanwhile, and `performance.now()` may stop while the phone sleeps.
+ * Starts to measure time, and returns a function that gives the milliseconds since then. One clock isn't enough:
+ * `Date.now()` changes when the phone's clock is set, and `performance.now()` may stop while the phone sleeps.
  */
 export function stopwatch(): () => number {
   const [clock, timer] = [Date.now(), performance.now()]
@@ -21,7 +21,7 @@ export function stopwatch(): () => number {
 /** The time in the gateway's latest response. */
 let latest = 0
 
-/** Stores by how many milliseconds the phone's clock is behind. The next start needs it before the first response. */
+/** By how many milliseconds the phone's clock is behind. Stored, because a start needs it before the first response. */
 const KEY = 'CLOCK_AHEAD'
 const MINUTE = 60_000
 const storedDelay = () => storage.read(KEY, isNumber) ?? 0
@@ -73,8 +73,8 @@ export function renewDay(): void {
 }
 
 /**
- * The current date and time in China. Computed values that use it are updated when the day changes. Use `momentOf` to
- * compare moments: here, an hour that the phone's time zone skips in spring is wrong.
+ * The current date and time in China. Computed values that use it are updated when the day changes. Don't compare
+ * moments with it, but with `momentOf`: if the phone's time zone skips an hour in spring, that hour is wrong here.
  */
 export function chinaTime(): dayjs.Dayjs {
   void day.value
