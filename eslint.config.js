@@ -8,7 +8,7 @@ import vue from 'eslint-plugin-vue'
 import { defineConfig, globalIgnores } from 'eslint/config'
 import tseslint from 'typescript-eslint'
 
-/** A module imports only from its own layer and those before it. */
+/** The folders of `src`, lowest layer first. A module imports only from its own layer and lower ones. */
 const LAYERS = [
   ['platform'],
   ['environment', 'constants'],
@@ -21,7 +21,7 @@ const LAYERS = [
   ['pages'],
 ]
 
-const wrongWays = LAYERS.flatMap((layer, index) =>
+const layerRules = LAYERS.flatMap((layer, index) =>
   layer.map((folder) => ({
     target: `./src/${folder}`,
     from: LAYERS.slice(index + 1)
@@ -31,8 +31,8 @@ const wrongWays = LAYERS.flatMap((layer, index) =>
   })),
 ).filter(({ from }) => from.length > 0)
 
-/** Subjects know nothing of each other: what two of them need lies in a lower layer. */
-const subjects = readdirSync(new URL('src/pages', import.meta.url), { withFileTypes: true })
+/** The folders of `src/pages` don't import each other. What two of them need belongs in a lower layer. */
+const subjectRules = readdirSync(new URL('src/pages', import.meta.url), { withFileTypes: true })
   .filter((entry) => entry.isDirectory())
   .map(({ name }) => ({
     target: `./src/pages/${name}`,
@@ -41,11 +41,11 @@ const subjects = readdirSync(new URL('src/pages', import.meta.url), { withFileTy
     message: 'Another subject: shared rules belong to src/app, shared views to src/components.',
   }))
 
-/** The phone's clock may be off, and its zone another than that of the buildings. */
+/** These calls take the phone's time. Its clock may be wrong, or in another time zone than the buildings. */
 const phoneTime = ["CallExpression[callee.name='dayjs']", "NewExpression[callee.name='Date']"].map(
   (call) => ({
     selector: `${call}[arguments.length=0]`,
-    message: "That is the phone's time: @/utils/clock tells the buildings'.",
+    message: "This is the phone's time. Take the time in China from @/utils/clock.",
   }),
 )
 
@@ -64,12 +64,12 @@ export default defineConfig(
       parserOptions: { parser: tseslint.parser, extraFileExtensions: ['.vue'] },
     },
     rules: {
-      // The compiler knows better which names exist.
+      // The TypeScript compiler checks this.
       'no-undef': 'off',
       'import-x/no-cycle': 'error',
       'import-x/no-restricted-paths': [
         'error',
-        { basePath: fileURLToPath(new URL('.', import.meta.url)), zones: [...wrongWays, ...subjects] },
+        { basePath: fileURLToPath(new URL('.', import.meta.url)), zones: [...layerRules, ...subjectRules] },
       ],
       'no-restricted-imports': [
         'error',
@@ -77,7 +77,7 @@ export default defineConfig(
           patterns: [
             {
               group: ['@capacitor*/*', '@capawesome/*', '@aparajita/*', 'capacitor-*'],
-              message: 'Only src/platform talks to the phone.',
+              message: 'Only src/platform may import the packages for phones.',
             },
           ],
         },

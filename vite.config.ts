@@ -14,23 +14,23 @@ import { STATIC_CONTENT_HOST } from './src/environment/settings.ts'
 
 const BUILD_NUMBER = 16302
 
-/** The stage is the mode: `vite build --mode prod`. */
+/** The mode is the app's stage: `vite build --mode prod`. */
 export default defineConfig({
   plugins: [vue(), localGateway(), contentSecurity(), safeRelease(), startTexts(), eagerStart(), lostFiles()],
-  // Missing files are missing, as on the servers of releases.
+  // A missing file gives status 404 instead of the app's page, as on the server of a release.
   appType: 'mpa',
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   define: {
     'import.meta.env.VITE_VERSION': JSON.stringify(manifest.version),
     'import.meta.env.VITE_LONG_VERSION': JSON.stringify(longVersion()),
-    // No component is written in the older way.
+    // No component uses Vue's Options API.
     __VUE_OPTIONS_API__: false,
   },
   json: { namedExports: false },
   css: { postcss: { plugins: [rpxToRem()] } },
   server: {
     port: Number(process.env.PORT ?? 5173),
-    // They hold copies of the packaged app.
+    // These folders contain copies of the built app.
     watch: { ignored: ['**/android/**', '**/ios/**'] },
   },
   preview: { port: Number(process.env.PORT ?? 4173) },
@@ -39,7 +39,7 @@ export default defineConfig({
     rolldownOptions: {
       output: {
         hashCharacters: 'hex',
-        // Each file costs a slow network a wait: what pages share comes in one, beside the start's.
+        // On a slow network each file takes time. So there is one for the start, and one for what many pages share.
         codeSplitting: {
           groups: [
             { name: 'start', tags: ['$initial'], priority: 1 },
@@ -65,9 +65,9 @@ export default defineConfig({
           environment: 'happy-dom',
           include: ['{src,gateway,build}/**/*.test.ts'],
           setupFiles: 'build/unitTests.ts',
-          // Tests hold in any order: each sets the answers that it needs.
+          // No test may depend on the mocks of an earlier one.
           mockReset: true,
-          // Their clocks are faked: only a busy machine lets them wait.
+          // Tests use a fake clock, so only a busy machine makes them slow.
           testTimeout: 30_000,
         },
       },
@@ -76,7 +76,7 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['tests/**/*.test.ts'],
-          // Each has a browser of its own, which keeps more than one core busy.
+          // Each test file starts its own browser, which uses more than one core.
           maxWorkers: '50%',
           testTimeout: 120_000,
           expect: { poll: { timeout: 60_000 } },

@@ -4,23 +4,26 @@ import { defineConfig, mergeConfig, type Plugin } from 'vite'
 import { phoneBinding } from './build/phoneBinding.ts'
 import app from './vite.config.ts'
 
-/** The sites of the sample world need an origin that isn't the app's. A phone doesn't know this computer's other names. */
+/**
+ * Serves the sample world's partner sites on the next port. They need another origin than the app, and a phone can't
+ * find the computer under the name "partners.localhost".
+ */
 const secondPort: Plugin = {
   name: 'second-port',
   configureServer({ httpServer, middlewares }) {
-    const sites = createServer(middlewares)
-    httpServer?.on('listening', () => sites.listen((httpServer.address() as AddressInfo).port + 1))
-    httpServer?.on('close', () => sites.close())
+    const partners = createServer(middlewares)
+    httpServer?.on('listening', () => partners.listen((httpServer.address() as AddressInfo).port + 1))
+    httpServer?.on('close', () => partners.close())
   },
 }
 
-/** The app as it is packaged for phones. */
+/** Builds the app for phones. */
 export default defineConfig(
   mergeConfig(app, {
     plugins: [phoneBinding(), secondPort],
     build: { outDir: '.cache/phone' },
     cacheDir: '.cache/vite-phone',
-    // All pictures are on board.
+    // All pictures are packaged with the app.
     experimental: { renderBuiltUrl: () => undefined },
   }),
 )

@@ -2,8 +2,8 @@ import { createHash } from 'node:crypto'
 import type { Plugin } from 'vite'
 
 /**
- * Puts a policy into the app's page that keeps foreign scripts out, whatever a text or picture of the services
- * brings along. Sites in frames have policies of their own.
+ * Adds a Content-Security-Policy to the app's page. It blocks foreign scripts, which a text or a picture of the
+ * services could contain. It doesn't apply to the content of sites in frames.
  */
 export function contentSecurity(): Plugin {
   let isRelease = false
@@ -29,24 +29,24 @@ function policyFor(html: string, isRelease: boolean): string {
   const ownScripts = [...html.matchAll(/<script>(.*?)<\/script>/gs)].map(([, script]) => hashOf(script!))
   // The local gateway has no TLS.
   const web = isRelease ? 'https:' : 'http: https:'
-  // While a computer serves the app, an iPhone's photos have an origin of their own.
+  // Photos on an iPhone have this scheme while a computer serves the app.
   const photos = isRelease ? '' : ' capacitor:'
   const content = `'self' ${web} blob: data:${photos}`
   return Object.entries({
     'default-src': "'self'",
     'script-src': ["'self'", ...ownScripts].join(' '),
-    // Components and the texts of the services have styles of their own.
+    // Components and the texts of the services use inline styles.
     'style-src': "'self' 'unsafe-inline'",
     'font-src': "'self' data:",
     'img-src': content,
     'media-src': content,
     'connect-src': `${content} ${isRelease ? 'wss:' : 'ws: wss:'}`,
-    // Sites also have links to other apps. One that is refused would take the place of the site.
+    // Sites in frames also link to other apps. If such a link were blocked, an error would replace the whole site.
     'frame-src': `${web} tel: sms: mailto: weixin: alipays:`,
     'object-src': "'none'",
     'base-uri': "'self'",
     'form-action': "'self'",
-    // Texts and records of the services may still name pictures without TLS, which not every browser asks for with it.
+    // The services may still send "http:" addresses of pictures, and not every browser loads those with TLS by itself.
     ...(isRelease && { 'upgrade-insecure-requests': '' }),
   })
     .map(([name, sources]) => `${name} ${sources}`)

@@ -1,15 +1,15 @@
 import type { Plugin } from 'vite'
 
 /**
- * Nearly all of the first script runs at the start. With this remark Chromium compiles it while the page is still
- * loading, and not function by function as they are called.
+ * Nearly all functions of the app's first script are called at the start. This plugin adds a comment that makes
+ * Chromium compile all of them while the page loads, instead of each one at its first call.
  */
 export function eagerStart(): Plugin {
   return {
     name: 'eager-start',
     apply: 'build',
     generateBundle: {
-      // Only the very first line counts, and Vite puts one of its own there.
+      // After Vite's own plugins: they also add a first line, and Chromium reads the comment only there.
       order: 'post',
       handler(_, files) {
         for (const file of Object.values(files)) {

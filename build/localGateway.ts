@@ -9,41 +9,41 @@ type Gateway = typeof import('../gateway/index.ts')
 type Next = (error?: unknown) => void
 
 const ENTRY = fileURLToPath(new URL('../gateway/index.ts', import.meta.url))
-const OWN_PATHS = /^\/(api|c\/api|operator|reports|packages|bucket|partners)(\/|\?|$)/
+const GATEWAY_PATHS = /^\/(api|c\/api|operator|reports|packages|bucket|partners)(\/|\?|$)/
 
 const GATE_CHANNELS = '/api/ws-access/v1/qrcode/'
 
-/** The local gateway answers beside the app, on the app's own origin, in development as in the preview. */
+/** Serves the local gateway on the app's origin, both in development and in the preview. */
 export function localGateway(): Plugin {
   return {
     name: 'local-gateway',
     configureServer(server) {
-      // Loaded for each request: a changed file takes effect at once, and puts the sample world back.
+      // Loaded for each request, so that a changed file takes effect at once. The change also resets the sample world.
       const load = () => server.ssrLoadModule(ENTRY) as Promise<Gateway>
-      server.middlewares.use(answerWith(load))
-      server.httpServer?.on('upgrade', connectWith(load))
+      server.middlewares.use(handleRequests(load))
+      server.httpServer?.on('upgrade', handleSockets(load))
     },
     configurePreviewServer(server) {
       const loaded = runnerImport<Gateway>(ENTRY).then(({ module }) => module)
-      server.middlewares.use(answerWith(() => loaded))
+      server.middlewares.use(handleRequests(() => loaded))
       server.httpServer.on(
         'upgrade',
-        connectWith(() => loaded),
+        handleSockets(() => loaded),
       )
     },
   }
 }
 
-function answerWith(load: () => Promise<Gateway>) {
+function handleRequests(load: () => Promise<Gateway>) {
   const answer = getRequestListener(async (request) => (await load()).gateway.fetch(request))
   return (request: IncomingMessage, response: ServerResponse, next: Next) => {
-    if (OWN_PATHS.test(request.url ?? '')) answer(request, response).catch(next)
+    if (GATEWAY_PATHS.test(request.url ?? '')) answer(request, response).catch(next)
     else next()
   }
 }
 
-/** Phones hear from the gates. Vite's own socket, for changed modules, has another address. */
-function connectWith(load: () => Promise<Gateway>) {
+/** Through this socket a phone learns that a gate has read its pass code. Vite's own socket has another address. */
+function handleSockets(load: () => Promise<Gateway>) {
   const sockets = new WebSocketServer({ noServer: true })
   return (request: IncomingMessage, socket: Duplex, head: Buffer) => {
     const address = request.url ?? ''

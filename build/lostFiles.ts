@@ -1,9 +1,15 @@
 import type { Plugin, Rolldown } from 'vite'
 
-/** A rule without any effect ends each style sheet, and as a remark each script: half a file lacks it. */
+/**
+ * Appended to each style sheet, where it is a rule without effect, and to each script, as a comment. A file without it
+ * hasn't arrived completely.
+ */
 const FILE_END = '#file-end{}'
 
-/** Lets the app ask again for a file of its own that was lost on the way. On phones all of them are on board. */
+/**
+ * Lets `src/platform/appFiles.ts` load the app's scripts and style sheets, because it tries again when one doesn't
+ * arrive. Apps on phones have all their files and don't need this.
+ */
 export function lostFiles(): Plugin {
   let isPhone = false
   let files: Rolldown.OutputBundle = {}
@@ -14,9 +20,9 @@ export function lostFiles(): Plugin {
       define: { 'import.meta.env.VITE_FILE_END': JSON.stringify(FILE_END) },
       build: {
         modulePreload: {
-          // It would only burden the first script: the app fetches its files itself.
+          // Not needed, since the app loads its files itself.
           polyfill: false,
-          // Vite leaves out the part's own file when it needs no other. A part that was but styles has none.
+          // Adds the imported file, which Vite omits if it has no dependencies. Parts with styles only don't have one.
           resolveDependencies: (file, others, { hostType }) =>
             hostType === 'js' && file in files ? [...new Set([file, ...others])] : others,
         },
@@ -29,12 +35,12 @@ export function lostFiles(): Plugin {
         else if (file.fileName.endsWith('.css')) file.source = `${String(file.source)}${FILE_END}`
       }
     },
-    /** As a release is served: what was fetched beforehand isn't asked for anew. */
+    /** The same headers as on the server of a release: the browser takes files that it has from its cache. */
     configurePreviewServer({ middlewares }) {
       for (const folder of ['/assets', '/tev/tev-for-consumer/static/img']) {
         middlewares.use(folder, (_, response, next) => {
           response.setHeader('Cache-Control', 'max-age=31536000, immutable')
-          // Browsers name the origin only when they import: they would take it for another file.
+          // With "Vary: Origin" an import would load the file again, because only imports send the header "Origin".
           response.removeHeader('Vary')
           next()
         })
@@ -43,7 +49,7 @@ export function lostFiles(): Plugin {
     configResolved({ plugins }) {
       isPhone = plugins.some(({ name }) => name === 'phone-binding')
     },
-    /** Vite has each `import()` go through these functions. */
+    /** Replaces the functions that Vite calls for each `import()`. */
     load(id) {
       if (isPhone || id !== '\0vite/preload-helper.js') return null
       return `

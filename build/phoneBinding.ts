@@ -6,14 +6,14 @@ import type { Plugin } from 'vite'
 const BROWSER = fileURLToPath(new URL('../src/platform', import.meta.url))
 const PHONE = join(BROWSER, 'phone')
 
-/** What a module of `src/platform` does on phones lies under the same name in `src/platform/phone`. */
+/** Finds the version for phones of a module in `src/platform`: the file of the same name in `src/platform/phone`. */
 function phoneModule(file: string, importer: string): string | undefined {
   const phone = join(PHONE, basename(file))
-  // The phone's module may build on the browser's.
+  // The version for phones may itself import the one for browsers.
   return dirname(file) === BROWSER && importer !== phone && existsSync(phone) ? phone : undefined
 }
 
-/** Puts the phone's binding in the place of the browser's. */
+/** Replaces modules of `src/platform` by their versions for phones. */
 export function phoneBinding(): Plugin {
   return {
     name: 'phone-binding',

@@ -1,6 +1,6 @@
 import type { Plugin } from 'postcss'
 
-/** Designs are 750 units wide: the style sheet's root makes one rem of a hundred of them. */
+/** Turns `rpx` into rem. Designs are 750rpx wide, and 100rpx are 1rem: see `src/styles/base.css`. */
 export function rpxToRem(): Plugin {
   return {
     postcssPlugin: 'rpx-to-rem',

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { HOSTS } from '../src/environment/settings.ts'
-import { sharedHosts } from './safeRelease.ts'
+import { unsafeHosts } from './safeRelease.ts'
 
-test('a release with partner sites or the bucket beside the app is refused', () => {
-  expect(sharedHosts(HOSTS.prod)).toEqual([])
+test("partner sites and the bucket must not be on the app's origin, and need https", () => {
+  expect(unsafeHosts(HOSTS.prod)).toEqual([])
   const hosts = {
     ...HOSTS.prod,
     apiManagement: 'https://app.example',
@@ -14,6 +14,6 @@ test('a release with partner sites or the bucket beside the app is refused', () 
     lease: 'https://gates.example/lease',
     coupons: 'https://app.example:8443',
   }
-  expect(sharedHosts(hosts)).toEqual(['bucket', 'events', 'points', 'lease'])
-  expect(sharedHosts({ ...HOSTS.prod, apiManagement: '', gateway: '' })).toEqual([])
+  expect(unsafeHosts(hosts)).toEqual(['bucket', 'events', 'points', 'lease'])
+  expect(unsafeHosts({ ...HOSTS.prod, apiManagement: '', gateway: '' })).toEqual([])
 })

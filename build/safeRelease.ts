@@ -14,16 +14,16 @@ const PARTNERS: (keyof Hosts)[] = [
   'survey',
 ]
 
-/** Their contents come from others, who must not reach what the app stores. */
+/** Hosts with content that isn't the app's own. Scripts in it must not be able to read the app's storage. */
 const FOREIGN: (keyof Hosts)[] = ['bucket', ...PARTNERS]
 
-/** Refuses to build a release whose settings would give the users' sessions away. */
+/** Stops the build of a release if its settings would let foreign content read the users' sessions. */
 export function safeRelease(): Plugin {
   return {
     name: 'safe-release',
     apply: (_, { command, mode }) => command === 'build' && mode === 'prod',
     buildStart() {
-      const names = sharedHosts(HOSTS.prod)
+      const names = unsafeHosts(HOSTS.prod)
       if (names.length > 0) {
         const needed = 'need https addresses of their own, apart from the app and its services'
         this.error(
@@ -34,14 +34,17 @@ export function safeRelease(): Plugin {
   }
 }
 
-/** An address without a host is one on the app's own origin. So are the services, as a rule. */
-export function sharedHosts(hosts: Hosts): string[] {
+/**
+ * Returns the hosts with foreign content that lack https or may be on the app's origin. An address without a host is
+ * always on it. The origins of the services count as the app's, because most deployments serve both under one address.
+ */
+export function unsafeHosts(hosts: Hosts): string[] {
   const at = (name: keyof Hosts) => new URL(hosts[name], 'app://own')
   const services = [at('apiManagement').origin, at('gateway').origin]
   return FOREIGN.filter((name) => at(name).protocol !== 'https:' || services.includes(at(name).origin))
 }
 
-/** Whose sites may ask the user for his phone's camera and position. */
+/** Sites on these origins may ask for the phone's camera and position. */
 export const partnerOrigins = (hosts: Hosts) => [
   ...new Set(PARTNERS.map((name) => new URL(hosts[name]).origin)),
 ]

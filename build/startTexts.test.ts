@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { textsNamedIn } from './startTexts.ts'
+import { textsUsedIn } from './startTexts.ts'
 
 const TEXTS = { a: { one: '1', two: { x: 'x', y: 'y' }, three0: '0', three1: '1' }, b: { name: 'b' } }
 
@@ -8,6 +8,6 @@ test.each([
   ["getLang('a.two').x + t('a.two.y')", { a: { two: { x: 'x', y: 'y' } } }],
   ['t(`a.two.${key}`) + t(`a.three${count}`)', { a: { two: TEXTS.a.two, three0: '0', three1: '1' } }],
   ['a.length + c.one + b.constructor', {}],
-])('%s', (code, texts) => {
-  expect(textsNamedIn(code, TEXTS)).toEqual(texts)
+])('texts used in the code: %s', (code, texts) => {
+  expect(textsUsedIn(code, TEXTS)).toEqual(texts)
 })

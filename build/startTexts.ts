@@ -5,24 +5,27 @@ import type { Plugin } from 'vite'
 type Texts = { [name: string]: Texts | string }
 
 const FOLDER = join(import.meta.dirname, '../src/lang')
-const PLACE = '__START_TEXTS__'
+const PLACEHOLDER = '__START_TEXTS__'
 
-/** The first script brings the texts that it names itself. All others come with the first page that opens. */
+/** Keeps the app's first script small: it contains only the texts that it uses. The others load with the first page. */
 export function startTexts(): Plugin {
   return {
     name: 'start-texts',
     apply: 'build',
-    load: (id) => (id === `${FOLDER}/startTexts.ts` ? `export default JSON.parse(${PLACE})` : null),
+    load: (id) => (id === `${FOLDER}/startTexts.ts` ? `export default JSON.parse(${PLACEHOLDER})` : null),
     renderChunk(code) {
-      if (!code.includes(PLACE)) return null
+      if (!code.includes(PLACEHOLDER)) return null
       const texts = JSON.parse(readFileSync(`${FOLDER}/zh.json`, 'utf8')) as Texts
-      return code.replace(PLACE, () => JSON.stringify(JSON.stringify(textsNamedIn(code, texts))))
+      return code.replace(PLACEHOLDER, () => JSON.stringify(JSON.stringify(textsUsedIn(code, texts))))
     },
   }
 }
 
-/** Texts and whole groups by their keys. Of a key that is put together at run time the code has the beginning. */
-export function textsNamedIn(code: string, texts: Texts): Texts {
+/**
+ * Returns the texts and groups whose keys appear in the code. The code may have only the beginning of a key, such as
+ * `a.type${number}`: then it returns all texts whose keys begin like this.
+ */
+export function textsUsedIn(code: string, texts: Texts): Texts {
   const named: Texts = {}
   for (const [key] of code.matchAll(/\w+(\.\w+)+/g)) {
     const path = key.split('.')

@@ -1,5 +1,5 @@
-// The sample dates of the tests are times in the buildings.
+// Sets the time zone to China's, since the tests compare dates with the sample world's.
 import '../gateway/timeZone'
 
-// The simulated browser of the unit tests lacks it.
+// The simulated browser of the unit tests lacks this function.
 globalThis.reportError ??= (error) => console.error(error)

@@ -1,4 +1,4 @@
-/** Every control of the kit, at work in each theme. Only the development server shows it. */
+/** Shows every control of the kit, in each theme. Only the development server has this page. */
 import '@/styles/base.css'
 import '@/styles/theme.css'
 import { createApp, type Component } from 'vue'

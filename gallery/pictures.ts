@@ -1,4 +1,4 @@
-/** Every glyph, picture and animation of the app by name, in each theme. Only the development server shows it. */
+/** Shows every icon, picture and animation with its name, in each theme. Only the development server has this page. */
 import lottie from 'lottie-web/build/player/lottie_light'
 import { PALETTES } from '@/environment/formats'
 import glyphNames from '@/static/font/kiticons.json'
@@ -6,7 +6,7 @@ import '@/styles/theme.css'
 import './pictures.css'
 
 const FIRST_CODE_POINT = 0xe601
-/** Drawn for coloured grounds. */
+/** Light pictures, which need a dark background here. */
 const WHITE_ON_DARK =
   /white|vorn|mbtr-model\/qiehuan|toapartment|tomall|lbsChange|cities\/header|overlays|toast-|timeline\/[a-z]+\.|project\/(O|A|M|g)|ufo-light|_head\./i
 

@@ -1,7 +1,7 @@
 // @ts-check
 /*
- * Measures the built app at phone size with the processor slowed four times. The last line printed is one JSON
- * record. It measures; it does not judge.
+ * Measures the built app at the size of a phone, on a processor that is slowed down four times. Prints one JSON record
+ * as its last line, and doesn't compare the figures with any limits.
  */
 import { gzipSync } from 'node:zlib'
 import { chromium } from 'playwright-core'
@@ -12,20 +12,20 @@ import { signIn } from './signIn.js'
 const STARTS = 7
 const OPENINGS = 200
 const WARM_UP = 10
-/** Until what the start leaves for later has arrived. */
+/** Milliseconds until the app has also loaded what it doesn't need at once. */
 const REST = 4000
 
 const server = await preview({ mode: 'dev', preview: { port: 0, open: false } })
 const { port } = /** @type {import('node:net').AddressInfo} */ (server.httpServer.address())
 const address = `http://localhost:${port}`
 const browser = await chromium.launch({ executablePath: findChromium() })
-// Machine code that the engine goes on making is not the app's memory, so the heap is measured without it.
+// This browser measures the heap. It doesn't compile scripts, because compiled code would count as the app's memory.
 const interpreter = await chromium.launch({
   executablePath: findChromium(),
   args: ['--js-flags=--no-sparkplug --no-maglev --no-turbofan'],
 })
 
-/** Where most starts are made: on the phone of somebody who has chosen a site. */
+/** Storage of a user who has already chosen a site, as at most starts. */
 const returningUser = await chooseSite()
 
 const starts = []
@@ -63,7 +63,7 @@ async function chooseSite() {
   return state
 }
 
-/** A phone whose browser has yet to load the app's scripts and pictures. */
+/** Opens a browser like a phone's, with an empty cache. */
 async function openPhone(engine = browser) {
   const context = await engine.newContext({
     storageState: returningUser,
@@ -77,14 +77,16 @@ async function openPhone(engine = browser) {
   return { context, page, devtools }
 }
 
-/** From the address to the home tab: its first content on the screen, and the moment a tap on a tab works. */
+/**
+ * Starts the app. Returns when the home tab shows content, when the tab bar takes taps, and the size of the scripts.
+ */
 async function measureStart() {
   const { context, page } = await openPhone()
   await page.addInitScript(() => {
     const watcher = new MutationObserver(() => {
       if (!document.querySelector('nav button')) return
       watcher.disconnect()
-      // The frame after next: by then the tab bar is drawn and takes taps.
+      // After the next frame the tab bar is drawn and takes taps.
       requestAnimationFrame(() => setTimeout(() => performance.mark('ready')))
     })
     watcher.observe(document, { childList: true, subtree: true })
@@ -112,7 +114,7 @@ async function zippedSize(script) {
   return gzipSync(Buffer.from(await (await fetch(script)).arrayBuffer())).length
 }
 
-/** Opens the settings from the account tab and goes back, again and again. */
+/** Measures how long the settings take to open from the account tab, and how long the way back takes. */
 async function measureNavigation() {
   const { context, page } = await openPhone()
   await openAccountTab(page)
@@ -121,7 +123,7 @@ async function measureNavigation() {
   return times
 }
 
-/** From the tap on the tab of the pass code to a code that a gate can read, each time in an app just started. */
+/** Measures the time from a tap on the pass-code tab until a gate can read the code. Restarts the app for each run. */
 async function measurePassCode() {
   const { context, page } = await openPhone()
   await page.goto(`${address}/#/pages/login/login`)
@@ -154,7 +156,7 @@ async function timeToCode(tab) {
   return performance.now() - start
 }
 
-/** By how many per cent the heap grows while pages come and go, once the first have warmed it up. */
+/** Returns by how many per cent the heap grows while pages are opened and closed. The first ones don't count. */
 async function measureHeap() {
   const { context, page, devtools } = await openPhone(interpreter)
   await openAccountTab(page)
@@ -180,7 +182,7 @@ async function heapInUse(devtools) {
 }
 
 /**
- * How long each page took from the tap until it was drawn.
+ * Opens the settings and goes back, again and again. Returns the milliseconds from each tap until the page was drawn.
  *
  * @param {import('playwright-core').Page} page
  * @param {number} times
@@ -190,13 +192,13 @@ function openAndLeave(page, times) {
     const pages = () => document.querySelectorAll('.page-frame').length
     const pause = (time = 0) => new Promise((resolve) => setTimeout(resolve, time))
 
-    /** @param {string} name @param {number} expected how many pages are there then */
+    /** @param {string} name @param {number} expected number of open pages after the tap */
     async function tap(name, expected) {
       const find = () =>
         [...document.querySelectorAll('.page-frame:not([inert]) button')].find(({ ariaLabel, textContent }) =>
           (ariaLabel ?? textContent).includes(name),
         )
-      // A page that shows again may still be loading what it offers.
+      // A page may still be loading the part with the button.
       while (!find()) await pause()
       const start = performance.now()
       find()?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
@@ -204,7 +206,7 @@ function openAndLeave(page, times) {
       await new Promise(requestAnimationFrame)
       await pause()
       const time = performance.now() - start
-      // The browser's history follows in its own time.
+      // The browser updates its history a little later.
       await pause(20)
       return time
     }

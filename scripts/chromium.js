@@ -6,8 +6,8 @@ import { delimiter, join } from 'node:path'
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
 
 /**
- * The browser that journeys and measurements run in: the one that CHROMIUM names, else one on the PATH. On Debian
- * it is installed when it is missing and the user may do so.
+ * Finds the browser for the journeys and measurements: the one that CHROMIUM names, else one on the PATH. If there is
+ * none and the user is root, installs it with apt-get.
  *
  * @returns {string} its full path
  */

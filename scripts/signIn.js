@@ -1,10 +1,11 @@
 // @ts-check
 
 /**
- * Fills in the sign-in page, which must be open, as a person would: reads the picture and the SMS.
+ * Signs in on the sign-in page, which must be open. Reads the letters in the picture, and asks the local gateway for
+ * the SMS code.
  *
  * @param {import('playwright-core').Page} app
- * @param {string} address where the app and its gateway are served
+ * @param {string} address of the server with the app and its gateway
  * @param {string} phoneNumber
  */
 export async function signIn(app, address, phoneNumber) {
@@ -23,7 +24,7 @@ export async function signIn(app, address, phoneNumber) {
 }
 
 /**
- * The code that was last sent to a phone number or an e-mail address.
+ * Returns the latest code that was sent to a phone number or an e-mail address.
  *
  * @param {import('playwright-core').Page} app
  * @param {string} address

@@ -1,5 +1,5 @@
 // @ts-check
-/** The first run's animations: building lines that draw themselves over a format's colour. */
+/** The animations of the first run: line drawings of buildings appear on a coloured background. */
 import { wordTraces } from './letters.js'
 import { animation, backdrop, drawn, filled, lined, moving } from './motion.js'
 import { traces } from './shapes.js'
@@ -79,13 +79,13 @@ const mall = (/** @type {number} */ height) =>
   loading('Mall-Loading Animation', '#000000', 'MALL', [21, 36], MALL, height)
 
 /**
- * One building after the other, each over its colour, then the whole quarter under the app's name.
+ * Shows one building after the other, each on its own colour, and at the end all of them under the app's name.
  * @param {string} name
  * @param {number} height
  */
 function firstRun(name, height) {
   const middle = height * 0.5
-  const acts = /** @type {const} */ ([
+  const scenes = /** @type {const} */ ([
     { building: OFFICE, title: 'OFFICE', color: '#064c8a', from: 55 },
     { building: RESIDENCE, title: 'HOME', color: '#c77034', from: 110 },
     { building: MALL, title: 'MALL', color: '#4b3660', from: 165 },
@@ -154,7 +154,7 @@ function firstRun(name, height) {
       ]),
     }),
 
-    ...acts.flatMap(({ building, title, from }) => {
+    ...scenes.flatMap(({ building, title, from }) => {
       const until = from + 56
       const change = fade(from, until)
       const place = (/** @type {string} */ data) => traces(data, 0.95, WIDTH / 2, middle + 90)
@@ -223,7 +223,7 @@ function firstRun(name, height) {
         [last + 6, 100],
       ]),
     }),
-    ...acts
+    ...scenes
       .slice(1)
       .reverse()
       .map(({ title, color, from }) =>
@@ -234,11 +234,11 @@ function firstRun(name, height) {
           ]),
         }),
       ),
-    backdrop('colour', acts[0].color),
+    backdrop('colour', scenes[0].color),
   ])
 }
 
-/** By their names on the static-content host. */
+/** The animations on the static-content host, by file name. */
 export const hostAnimations = {
   'FTUE-First-Page': firstRun('FTUE-2', TALL),
   'FTUE-Size-1373px': firstRun('FTUE-2', SHORT),
@@ -252,7 +252,7 @@ export const hostAnimations = {
   'Residential-Loading-Animation-size-1373px': residence(SHORT),
 }
 
-/** Those that travel with the app. */
+/** The animations that are part of the app. */
 export const localAnimations = {
   'first-run': hostAnimations['FTUE-First-Page'],
   'office-tall': office(TALL),

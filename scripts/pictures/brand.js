@@ -1,5 +1,5 @@
 // @ts-check
-/** The marks of VELMORA+ and of the zephra theme. */
+/** The logos of VELMORA+ and of the theme Zephra. */
 import { word } from './letters.js'
 import { line } from './shapes.js'
 import { fill, svg } from './svg.js'
@@ -7,12 +7,12 @@ import { fill, svg } from './svg.js'
 const NAVY = '#1f3a5f'
 const CARAMEL = '#c87035'
 
-/** Two strokes that meet in a V, on 100 by 90. */
+/** The V of the logo without the name, 100 wide and 90 high. */
 export const mark = (left = NAVY, right = CARAMEL) =>
   `<path fill="${left}" d="M0,0H28L58,62L45,90Z"/><path fill="${right}" d="M100,0H74L52,45L64,72Z"/>`
 
 /**
- * Mark and name in one row, 100 high.
+ * The V and the name in one row, 100 high.
  * @param {string} [left]
  * @param {string} [right]
  */

@@ -1,5 +1,8 @@
 // @ts-check
-/** Draws all pictures, glyphs and animations of the app anew: `npm run pictures`. */
+/**
+ * Writes all pictures and animations of the app and its icon font: `npm run pictures`. Each module in this folder draws
+ * one kind of picture as SVG. PNG and JPG files are made from that, and their SVG is kept in `originals`.
+ */
 import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { dirname, join } from 'node:path'

@@ -1,5 +1,5 @@
 // @ts-check
-/** Draws the pictures of the sample world's content anew. */
+/** Writes the pictures that the local gateway serves: `node scripts/pictures/buildContent.js`. */
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { contentPictures } from './content.js'

@@ -1,5 +1,5 @@
 // @ts-check
-/** City logos: what everybody knows of the city, in one line, and its name. */
+/** City logos: a famous building or symbol as a line drawing, and the city's name. */
 import { stroke } from './draw.js'
 import { word } from './letters.js'
 import { fill, svg } from './svg.js'
@@ -65,6 +65,6 @@ const logos = (color) =>
     }),
   )
 
-/** Over the header picture, and on the page-coloured bars. */
+/** White for the header picture of the home page, dark for the navigation bar. */
 export const headerLogos = logos('#ffffff')
 export const barLogos = logos('#333333')

@@ -1,5 +1,5 @@
 // @ts-check
-/** What the content service of the sample world shows on the home page: round icons, scenes and posters. */
+/** Pictures that the local gateway's content service shows on the home page: icons, scenes and posters. */
 import { area, at, dot, rect, SOFT, stroke, tilt } from './draw.js'
 import { glyph, layers, place } from './shapes.js'
 import { fill, svg } from './svg.js'
@@ -25,15 +25,15 @@ const sky = (top, middle, bottom) =>
 
 // --- Icons ------------------------------------------------------------------------------------------------------
 
-/** What members can borrow. @type {Record<string, [icon: string, light: string, dark: string]>} */
-const LENT = {
+/** Things that members can borrow. @type {Record<string, [icon: string, light: string, dark: string]>} */
+const BORROWABLE = {
   umbrella: ['umbrella', '#6fa8dc', '#3d7ab8'],
   stroller: ['baby-carriage', '#f2a08a', '#d9735a'],
   charger: ['battery-charging-vertical', '#6cc3a0', '#35946f'],
 }
 
-/** @type {Record<string, [icon: string, light: string, dark: string]>} */
-const BALLS = {
+/** Features of the app. @type {Record<string, [icon: string, light: string, dark: string]>} */
+const FEATURES = {
   visitor: ['user-plus', '#5b9bea', '#2f6fc9'],
   repair: ['wrench', '#f5a65b', '#e0792f'],
   bills: ['receipt', '#4fc3a1', '#259a7c'],
@@ -51,14 +51,14 @@ const BALLS = {
   nursing: ['baby', '#f39bb0', '#dd6c87'],
   chat: ['chats-circle', '#5bbd8a', '#2f9563'],
   web: ['globe-hemisphere-east', '#5aa6e0', '#2f79bd'],
-  ...LENT,
+  ...BORROWABLE,
   lounge: ['couch', '#c9a06a', '#a67a3e'],
 }
 
 const SQUIRCLE = 'M0,72 C0,18 18,0 72,0 S144,18 144,72 S126,144 72,144 S0,126 0,72Z'
 
-/** White on a soft square of its own colour. @param {[icon: string, light: string, dark: string]} look */
-function ball([icon, light, dark]) {
+/** A white icon on a coloured tile. @param {[icon: string, light: string, dark: string]} look */
+function colouredTile([icon, light, dark]) {
   const [pale = '', lines = ''] = layers(icon, 'duotone')
   const middle = (/** @type {string} */ shape) => place(shape, 0.34, 28.5, 28.5)
   return svg(
@@ -78,15 +78,15 @@ function ball([icon, light, dark]) {
   )
 }
 
-/** Black lines, as the Zephra houses have them. @param {string} icon */
-const plainBall = (icon) => {
+/** A black icon on a grey tile, for Zephra sites. @param {string} icon */
+const greyTile = (icon) => {
   const middle = (/** @type {string} */ shape) => place(shape, 0.36, 26, 26)
   return svg(144, 144, area(SQUIRCLE, '#f0f1f4'), fill(middle(glyph(icon, 'light')), '#111111'))
 }
 
 // --- Parts of scenes --------------------------------------------------------------------------------------------
 
-/** The same city on every picture. @param {number} ground @param {string[]} colors */
+/** Two rows of buildings, the same in each picture. @param {number} ground @param {string[]} colors */
 const city = (ground, [far = '', near = ''], width = 750) =>
   [far, near]
     .map((color, row) =>
@@ -174,8 +174,8 @@ const bicycle = (color = deep) =>
     6,
   )
 
-/** On a table in the lobby. @param {[icon: string, light: string, dark: string]} look */
-function lent([icon, light, dark]) {
+/** A thing to borrow, on a table in the lobby. @param {[icon: string, light: string, dark: string]} look */
+function onLobbyTable([icon, light, dark]) {
   const [pale = '', lines = ''] = layers(icon, 'duotone')
   const onTable = (/** @type {string} */ shape) => place(shape, 1.05, 240, 62)
   return svg(
@@ -643,7 +643,12 @@ const posters = {
   ),
 }
 
-/** @param {Record<string, string>} pictures @param {number} width @param {number} height @returns {[string, Photo][]} */
+/**
+ * @param {Record<string, string>} pictures
+ * @param {number} width
+ * @param {number} height
+ * @returns {[string, Photo][]}
+ */
 const sized = (pictures, width, height) =>
   Object.entries(pictures).map(([name, picture]) => [name, { svg: picture, width, height }])
 
@@ -662,21 +667,27 @@ const plain = {
   lounge: 'couch',
 }
 
-/** @type {Record<string, Photo>} by name, all of them WebP */
+/** @type {Record<string, Photo>} by file name without ".webp" */
 export const contentPictures = Object.fromEntries([
   ...sized(
-    named(Object.fromEntries(Object.entries(BALLS).map(([name, look]) => [name, ball(look)])), 'ball-'),
+    named(
+      Object.fromEntries(Object.entries(FEATURES).map(([name, look]) => [name, colouredTile(look)])),
+      'ball-',
+    ),
     144,
     144,
   ),
   ...sized(
-    named(Object.fromEntries(Object.entries(plain).map(([name, icon]) => [name, plainBall(icon)])), 'plain-'),
+    named(Object.fromEntries(Object.entries(plain).map(([name, icon]) => [name, greyTile(icon)])), 'plain-'),
     144,
     144,
   ),
   ...sized(scenes, ...WIDE),
   ...sized(
-    named(Object.fromEntries(Object.entries(LENT).map(([name, look]) => [name, lent(look)])), 'lent-'),
+    named(
+      Object.fromEntries(Object.entries(BORROWABLE).map(([name, look]) => [name, onLobbyTable(look)])),
+      'lent-',
+    ),
     ...WIDE,
   ),
   ...sized(squares, 264, 264),

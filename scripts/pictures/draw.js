@@ -1,7 +1,7 @@
 // @ts-check
-/** Drawing in flat shapes: the words of all illustrations. */
+/** Functions that write single SVG elements, and the colours of the illustrations. */
 
-/** Soft colours that go with every theme. */
+/** Soft colours that suit every theme. */
 export const SOFT = {
   haze: '#eef2f9',
   mist: '#e1e7f2',
@@ -57,6 +57,7 @@ export const stroke = (data, color, width = 6, more = '') =>
   `<path d="${data}" fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"${more && ` ${more}`}/>`
 
 /**
+ * Moves content to a point, and scales it.
  * @param {number} x
  * @param {number} y
  * @param {number} scale
@@ -66,6 +67,7 @@ export const at = (x, y, scale, ...content) =>
   `<g transform="translate(${x} ${y})${scale === 1 ? '' : ` scale(${scale})`}">${content.join('')}</g>`
 
 /**
+ * Rotates content around a point.
  * @param {number} degrees
  * @param {number} x
  * @param {number} y
@@ -75,7 +77,7 @@ export const tilt = (degrees, x, y, ...content) =>
   `<g transform="rotate(${degrees} ${x} ${y})">${content.join('')}</g>`
 
 /**
- * Lines of a text that nobody needs to read.
+ * Bars that stand for lines of text.
  * @param {number} x
  * @param {number} y
  * @param {number[]} widths

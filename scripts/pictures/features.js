@@ -1,5 +1,5 @@
 // @ts-check
-/** Pictures that single features show, by folder and name under src/static/img. */
+/** Pictures of single features, by their path under `src/static/img` without extension. */
 import { area, at, dot, lines, rect, SOFT, stroke } from './draw.js'
 import { word } from './letters.js'
 import { yuanSign } from './marks.js'
@@ -8,11 +8,11 @@ import { glyph } from './shapes.js'
 import { fill, svg } from './svg.js'
 import { flat, state, toned } from './tones.js'
 
-/** Steps behind it, white on the dots of a time line. @param {string} name */
+/** The icon of a step in a timeline, white on the step's coloured dot. @param {string} name */
 const step = (name) => flat(glyph(name, 'bold'), WHITE, 0.94)
 
 /**
- * A member level: a crown and the level's name on a metal plate.
+ * The label of a member level: a crown and the level's name on a shiny plate.
  * @param {string} name
  * @param {[from: string, to: string, text: string]} metal
  */
@@ -117,7 +117,7 @@ const application = {
   'application/apply-status-backout': state('arrow-u-up-left', WAITING),
 }
 
-/** Fits any card: without a view box, the frame follows the picture's size and keeps its dashes. */
+/** A frame for cards of any size. It has no `viewBox`, so the dashes aren't stretched with the picture. */
 const dashedFrame = (/** @type {string} */ color, radius = 10) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="100%" height="100%"><rect x=".75" y=".75" width="100%" height="100%" style="width:calc(100% - 1.5px);height:calc(100% - 1.5px)" rx="${radius}" fill="none" stroke="${color}" stroke-width="1.5" stroke-dasharray="7 5"/></svg>\n`
 
@@ -130,14 +130,15 @@ const licence = (body) =>
     rect(2, 2, 356, 236, 14, 'none', 'stroke="#c4d3ea" stroke-width="3"'),
     body,
   )
-const slip = (/** @type {number} */ x, /** @type {number} */ y, /** @type {number} */ width) =>
+/** A label and its value on a document, as two bars. */
+const labelledBar = (/** @type {number} */ x, /** @type {number} */ y, /** @type {number} */ width) =>
   lines(x, y, [width * 0.45], '#9db2d6', 0, 7) + rect(x + width * 0.52, y, width * 0.48, 7, 3.5, '#cfdaec')
-const slips = (
+const labelledBars = (
   /** @type {number} */ x,
   /** @type {number} */ y,
   /** @type {number} */ width,
   /** @type {number} */ count,
-) => Array.from({ length: count }, (_, row) => slip(x, y + row * 26, width)).join('')
+) => Array.from({ length: count }, (_, row) => labelledBar(x, y + row * 26, width)).join('')
 
 const parking = {
   ...Object.fromEntries(
@@ -172,12 +173,17 @@ const parking = {
       dot(8, 12, 4, '#c87035'),
   ),
   'parking/userLicensePhoto1': licence(
-    at(28, 30, 1, rect(0, 0, 150, 11, 5.5, '#5d7fb8') + slips(0, 38, 200, 3) + slips(0, 116, 304, 2)) +
+    at(
+      28,
+      30,
+      1,
+      rect(0, 0, 150, 11, 5.5, '#5d7fb8') + labelledBars(0, 38, 200, 3) + labelledBars(0, 116, 304, 2),
+    ) +
       at(262, 62, 0.3, fill(glyph('car-profile', 'fill'), '#9db2d6')) +
       `<circle cx="300" cy="196" r="24" fill="none" stroke="#e08a7d" stroke-width="4" stroke-opacity=".8"/>`,
   ),
   'parking/userLicensePhoto2': licence(
-    at(28, 30, 1, rect(0, 0, 110, 11, 5.5, '#5d7fb8') + slips(0, 38, 304, 4)) +
+    at(28, 30, 1, rect(0, 0, 110, 11, 5.5, '#5d7fb8') + labelledBars(0, 38, 304, 4)) +
       at(
         28,
         176,
@@ -199,11 +205,11 @@ const idCard = (/** @type {string} */ body) =>
     rect(2, 2, 356, 224, 18, 'none', 'stroke="#c4d3ea" stroke-width="3"'),
     body,
   )
-/** Both sides of an identity card, as samples. */
+/** Samples beside the fields for photos of documents: both sides of an identity card, and a licence. */
 export const idCardSides = {
   'parking/userCardLeftNumber': idCard(
-    slips(28, 36, 180, 4) +
-      slip(28, 188, 300) +
+    labelledBars(28, 36, 180, 4) +
+      labelledBar(28, 188, 300) +
       rect(238, 32, 94, 120, 10, '#d5e1f3') +
       dot(285, 78, 22, '#9db2d6') +
       area('M247,152 a38,42 0 0 1 76,0Z', '#9db2d6'),
@@ -221,8 +227,8 @@ export const idCardSides = {
       ) +
       rect(132, 48, 190, 14, 7, '#7486a8') +
       rect(132, 82, 190, 20, 10, '#5d7fb8') +
-      slip(84, 156, 220) +
-      slip(84, 186, 220),
+      labelledBar(84, 156, 220) +
+      labelledBar(84, 186, 220),
   ),
   'parking/userLicensePhoto': svg(
     240,
@@ -233,7 +239,7 @@ export const idCardSides = {
   ),
 }
 
-/** What the page of a space looks like before it has loaded. */
+/** Shown while the page of a space is loading. */
 const spaceSkeleton = svg(
   750,
   1180,

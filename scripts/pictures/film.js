@@ -1,7 +1,7 @@
 // @ts-check
 /**
- * Films the zephra greeting: `node scripts/pictures/film.js`. Needs ffmpeg, so it is no part of the other pictures'
- * build.
+ * Makes the video that greets users of Zephra sites: `node scripts/pictures/film.js`. This is a script of its own
+ * because it needs ffmpeg.
  */
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
@@ -43,13 +43,13 @@ const ffmpeg = spawn(
   { stdio: ['pipe', 'inherit', 'inherit'] },
 )
 for (let frame = 0; frame < SECONDS * FRAMES_PER_SECOND; frame++) {
-  // The camera breathes once and ends where it began, so the film can run in a loop.
-  const breath = (1 - Math.cos((2 * Math.PI * frame) / (SECONDS * FRAMES_PER_SECOND))) / 2
+  // Zooms in and out again. The last frame is like the first one, so that the video can run in a loop.
+  const progress = (1 - Math.cos((2 * Math.PI * frame) / (SECONDS * FRAMES_PER_SECOND))) / 2
   await page.evaluate((amount) => {
     const [city, text] = ['city', 'title'].map((id) => document.getElementById(id))
     if (city) city.style.transform = `scale(${1.02 + amount * 0.09})`
     if (text) text.style.opacity = String(Math.min(1, amount * 1.8))
-  }, breath)
+  }, progress)
   ffmpeg.stdin.write(await page.screenshot({ type: 'jpeg', quality: 95 }))
 }
 ffmpeg.stdin.end()

@@ -1,5 +1,5 @@
 // @ts-check
-/** The icon font of the component kit. */
+/** Makes the icon font of the component kit from the shapes in `glyphs.js`. */
 import { createRequire } from 'node:module'
 import { deflateSync } from 'node:zlib'
 import svgpath from 'svgpath'
@@ -10,9 +10,9 @@ const svg2ttf = createRequire(import.meta.url)('svg2ttf')
 
 const FIRST = 0xe601
 const EM = 1024
-/** How far the em square reaches below the base line: centred on capitals of the surrounding text. */
+/** How far an icon reaches below the base line. Centres icons on the capital letters beside them. */
 const DESCENT = 128
-/** The set leaves air around its icons that single glyphs don't need. */
+/** Makes up for the margin that the icon set leaves around its icons. */
 const ZOOM = 1.1
 
 /** @param {string} shape */
@@ -33,18 +33,18 @@ export function makeFont() {
   const font = `<svg xmlns="http://www.w3.org/2000/svg"><defs><font id="kiticons" horiz-adv-x="${EM}">
 <font-face font-family="kiticons" units-per-em="${EM}" ascent="${EM - DESCENT}" descent="${-DESCENT}"/>
 <missing-glyph horiz-adv-x="${EM}"/>${rows.join('\n')}</font></defs></svg>`
-  return packed(Buffer.from(svg2ttf(font, { ts: 0, version: '1.0' }).buffer))
+  return toWoff(Buffer.from(svg2ttf(font, { ts: 0, version: '1.0' }).buffer))
 }
 
 const HEADER = 44
 const ROW = 20
 
 /**
- * The same font as WOFF, half as large: each table zipped by itself.
+ * Converts the font into WOFF, where each table is compressed. That halves its size.
  *
  * @param {Buffer} font
  */
-function packed(font) {
+function toWoff(font) {
   const count = font.readUInt16BE(4)
   const head = Buffer.alloc(HEADER + count * ROW)
   /** @type {Buffer[]} */
@@ -62,7 +62,7 @@ function packed(font) {
     head.writeUInt32BE(content.length, row + 8)
     head.writeUInt32BE(table.length, row + 12)
     font.copy(head, row + 16, source + 4, source + 8)
-    // Tables begin at multiples of four.
+    // Each table must begin at a multiple of four bytes.
     tables.push(content, Buffer.alloc(-content.length & 3))
     end += (content.length + 3) & ~3
   }

@@ -1,5 +1,5 @@
 // @ts-check
-/** The glyphs of the icon font, in the order of their code points from U+E601 on. */
+/** The icons of the icon font. Their code points follow this order, beginning with U+E601. */
 import { bottle, can, carton, circle, holding, withP, yuan, yuanSign, zhi } from './marks.js'
 import { disc, glyph, line, marked, place, unite, zoom } from './shapes.js'
 import { weather } from './weather.js'
@@ -8,7 +8,7 @@ const frame = line(
   'M40,48 h176 a8,8 0 0 1 8,8 v144 a8,8 0 0 1 -8,8 H40 a8,8 0 0 1 -8,-8 V56 a8,8 0 0 1 8,-8Z',
 )
 const coupon = line('M32,64 h192 v36 a28,28 0 0 0 0,56 v36 H32 v-36 a28,28 0 0 0 0,-56Z')
-const star = (/** @type {string} */ shape) => marked(shape, glyph('star', 'bold'))
+const withStar = (/** @type {string} */ shape) => marked(shape, glyph('star', 'bold'))
 
 /** @type {[string, string][]} */
 export const glyphs = [
@@ -21,7 +21,7 @@ export const glyphs = [
   ['erase', glyph('broom')],
   ['feedbacks', glyph('chats')],
   ['help', glyph('question')],
-  ['holiday-gifts', star(glyph('gift'))],
+  ['holiday-gifts', withStar(glyph('gift'))],
   ['home', glyph('house')],
   ['lbs-relocation', glyph('gps-fix')],
   ['like-fill', glyph('heart', 'fill')],
@@ -62,10 +62,10 @@ export const glyphs = [
   ['temperature', glyph('thermometer-simple')],
   ['album', glyph('images')],
   ['ali-pay', unite(frame, zhi)],
-  ['photo-points', star(glyph('camera'))],
+  ['photo-points', withStar(glyph('camera'))],
   ['photograph-items', glyph('list-checks')],
-  ['scan-points', star(glyph('scan'))],
-  ['self-points', star(glyph('user'))],
+  ['scan-points', withStar(glyph('scan'))],
+  ['self-points', withStar(glyph('user'))],
   ['upload-files', glyph('upload-simple')],
   ['wechat-pay', unite(glyph('chat-circle'), line('M92,132 l24,24 l52,-52'))],
   ['points-detail', glyph('list-star')],

@@ -1,5 +1,5 @@
 // @ts-check
-/** The icons of the static-content host and of the app's own folder, each by its path without extension. */
+/** The icons on the static-content host and those in `src/static/icons`, by path without extension. */
 import { logo, logoPicture, zephraName } from './brand.js'
 import { bottle, can, carton, letterP, yuanSign, zhi } from './marks.js'
 import { ALIPAY, DONE, FAILED, GREY, INK, MAIN, PALE, WAITING, WECHAT, WHITE } from './palette.js'
@@ -7,7 +7,7 @@ import { cut, disc, glyph, layers, line, unite, zoom } from './shapes.js'
 import { fill } from './svg.js'
 import { flat, onDisc, onTint, picture, toned } from './tones.js'
 
-/** The language that is shown, in a ring. */
+/** "中" and "EN" in a ring, for the language switch. */
 const ring = line('M24,128 a104,104 0 1 1 208,0 a104,104 0 1 1 -208,0Z', 14)
 const languages = {
   zh: unite(ring, line('M128,72 V188 M84,98 H172 V146 H84Z', 15)),
@@ -80,7 +80,7 @@ const access = {
   time: flat(glyph('clock'), GREY),
 }
 
-/** Kinds of waste, in the colours of their bins. */
+/** Colours of the bins, for the kinds of waste. */
 const WET = '#8a6a3f'
 const DRY = '#5c6670'
 const RECYCLABLE = '#2f7fc4'
@@ -122,7 +122,7 @@ const general = {
   ),
 }
 
-/** Services, drawn alike in each format's colours. */
+/** Icons of features. Each format has them in its own colour. */
 const services = {
   activity: 'confetti',
   anno: 'megaphone-simple',
@@ -159,7 +159,7 @@ const services = {
   'person-default': 'user-circle',
 }
 
-/** Small signs beside texts, in one line colour. */
+/** Small icons beside texts, in one colour. */
 const signs = {
   'lang-switch': glyph('translate'),
   more: glyph('dots-three'),
@@ -195,7 +195,7 @@ function formatIcon(name, color) {
   return toned(services[/** @type {keyof typeof services} */ (name)], color)
 }
 
-/** The flagship project's own set: dark lines on brass. */
+/** The flagship project has icons of its own: dark lines on a brass colour. */
 const SLATE = '#2f3a4d'
 const BRASS = '#e8d2ad'
 const flagship = {
@@ -301,7 +301,7 @@ export const localIcons = {
   'clock-white': flat(glyph('clock'), WHITE),
   clock: flat(glyph('clock'), GREY),
   'close-white': flat(glyph('x'), WHITE),
-  // A build makes one file of two equal ones. With one name as well, either folder may win.
+  // A little smaller than `close` in `common`. A build would merge two equal files into one, in either folder.
   close: flat(glyph('x'), INK, 1.05),
   'del-image': picture(
     fill(disc(128, 128, 112), '#1f2329', 0.72),

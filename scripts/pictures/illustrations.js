@@ -1,5 +1,5 @@
 // @ts-check
-/** Pictures of empty lists, results and waiting states: one thing on a pale disc, with a sign of its state. */
+/** Pictures for empty lists, results and waiting states: one object on a pale disc, with a badge for the state. */
 import { SOFT, area, at, dot, lines, rect, stroke, tilt } from './draw.js'
 import { glyph } from './shapes.js'
 import * as thing from './subjects.js'
@@ -11,7 +11,8 @@ const WIDTH = 480
 const HEIGHT = 360
 const GROUND = 296
 
-const airs = [
+/** Small things around the object. The pictures take turns with them. */
+const decorations = [
   () =>
     at(392, 92, 0.42, thing.cloudShape(mist)) +
     at(96, 132, 0.3, thing.cloudShape(mist)) +
@@ -29,41 +30,41 @@ const airs = [
 ]
 
 /**
- * @param {number} air
+ * @param {number} index of the picture
  * @param {...string} content
  */
-const scene = (air, ...content) =>
-  svg(WIDTH, HEIGHT, dot(240, 172, 138, haze), airs[air % airs.length]?.() ?? '', ...content)
+const scene = (index, ...content) =>
+  svg(WIDTH, HEIGHT, dot(240, 172, 138, haze), decorations[index % decorations.length]?.() ?? '', ...content)
 
 /**
- * A thing that stands on the ground.
+ * An object that stands on the ground.
  * @param {string} subject
  * @param {Parameters<typeof thing.badge>[0] | ''} [state]
- * @param {string} [company]
+ * @param {string} [surroundings] drawn behind it
  */
 const standing =
-  (subject, state = '', company = '', x = 240) =>
-  (/** @type {number} */ air) =>
+  (subject, state = '', surroundings = '', x = 240) =>
+  (/** @type {number} */ index) =>
     scene(
-      air,
+      index,
       rect(70, GROUND, 340, 6, 3, mist),
       rect(424, GROUND, 18, 6, 3, mist),
       rect(40, GROUND, 12, 6, 3, mist),
-      company,
+      surroundings,
       at(x, GROUND, 1, subject),
       state && at(336, 238, 1, thing.badge(state)),
     )
 
 /**
- * A thing that floats, over its shadow.
+ * An object that floats above its shadow.
  * @param {string} subject
  * @param {Parameters<typeof thing.badge>[0] | ''} [state]
  */
 const floating =
   (subject, state = '', y = 168, scale = 1) =>
-  (/** @type {number} */ air) =>
+  (/** @type {number} */ index) =>
     scene(
-      air,
+      index,
       `<ellipse cx="240" cy="300" rx="84" ry="8" fill="${mist}"/>`,
       at(240, y, scale, subject),
       state && at(330, 232, 1, thing.badge(state)),
@@ -73,7 +74,7 @@ const plantLeft = at(112, GROUND, 0.9, thing.plant())
 const plantRight = at(372, GROUND, 0.9, thing.plant())
 const towers = at(120, GROUND, 0.8, thing.tower(mist)) + at(366, GROUND, 0.62, thing.tower(mist))
 
-/** @type {Record<string, (air: number) => string>} */
+/** @type {Record<string, (index: number) => string>} */
 const drawings = {
   'no-message': floating(thing.bubbles(), '', 176, 1.2),
   'no-signal': standing(thing.antenna(), 'failed', plantLeft),
@@ -208,8 +209,8 @@ const drawings = {
   ),
 }
 drawings['operational-demo'] = (
-  (draw) => (/** @type {number} */ air) =>
-    draw(air).replace('</svg>', `${at(296, 248, 0.9, thing.pointer())}</svg>`)
+  (draw) => (/** @type {number} */ index) =>
+    draw(index).replace('</svg>', `${at(296, 248, 0.9, thing.pointer())}</svg>`)
 )(drawings['operational-demo'] ?? standing(''))
 
 /** @type {Record<string, string>} */
@@ -217,7 +218,7 @@ export const illustrations = Object.fromEntries(
   Object.entries(drawings).map(([name, draw], index) => [name, draw(index)]),
 )
 
-/** Further scenes of single features, in the same hand. */
+/** More pictures in the same style, which `build.js` and `photos.js` save under other paths. */
 export const scenes = {
   noMessages: floating(at(0, 8, 1, thing.openEnvelope()), '', 170, 1.1)(1),
   submitted: standing(thing.clipboard(), 'done', plantLeft)(0),
@@ -280,7 +281,7 @@ export const scenes = {
   )(1),
 }
 
-/** A lost visitor, for light and for dark pages. */
+/** A flying saucer, with a beam for light or dark pages. */
 export const ufo = (/** @type {string} */ beam) => svg(240, 176, at(120, 62, 1, thing.ufo(beam)))
 
 /**
@@ -296,7 +297,7 @@ const faceRule = (state, cover) =>
     at(204, 204, 0.92, thing.badge(state)),
   )
 
-/** Examples beside the face photo form. */
+/** Good and bad examples for photos of the user's face. */
 export const faceRules = {
   'standard-shooting': faceRule('done'),
   'cover-the-forehead': faceRule(

@@ -1,5 +1,5 @@
 // @ts-check
-/** Capitals drawn with one line, 100 high, for logos and titles that must not depend on fonts. */
+/** Capital letters as line drawings, 100 high. Logos and titles use them because they must not depend on a font. */
 import { line, place, traces } from './shapes.js'
 
 /** @type {Record<string, [width: number, data: string]>} */
@@ -34,7 +34,7 @@ const ALPHABET = {
 }
 
 /**
- * Where each character of a text stands, in its own units of 100.
+ * Finds the place of each letter in a text. Letters are 100 high here.
  * @param {string} text
  * @param {number} gap
  */
@@ -52,9 +52,9 @@ function letters(text, gap) {
 /**
  * @param {string} text
  * @param {number} height
- * @param {number} [weight] line width, of a height of 100
+ * @param {number} [weight] line width for letters that are 100 high
  * @param {number} [gap]
- * @returns {{ width: number, shape: string }} from the top left corner
+ * @returns {{ width: number, shape: string }} a shape whose top left corner is at 0,0
  */
 export function word(text, height, weight = 12, gap = 34) {
   const scale = height / 100
@@ -64,7 +64,7 @@ export function word(text, height, weight = 12, gap = 34) {
 }
 
 /**
- * The lines of a text, centred on x.
+ * Returns the lines of a text that is centred on x.
  * @param {string} text
  * @param {number} height
  * @param {number} gap

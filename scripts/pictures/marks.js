@@ -1,11 +1,12 @@
 // @ts-check
-/** Signs that the icon set lacks, drawn in its weight. */
+/** Signs that the icon set lacks, drawn with the same line width. */
 import { glyph, line, place, unite } from './shapes.js'
 
 export const circle = line('M32,128 a96,96 0 1 1 192,0 a96,96 0 1 1 -192,0Z')
 export const yuan = line('M100,88 l28,36 l28,-36 M128,124 v48 M104,128 h48 M104,150 h48', 14)
 export const yuanSign = unite(circle, yuan)
 export const letterP = line('M108,168 V88 h24 a24,24 0 0 1 0,48 h-24')
+/** The character 支 of Alipay's logo. */
 export const zhi = line('M76,96 h104 M128,68 v56 M84,124 h80 q-16,52 -84,64 M96,136 q28,36 88,52')
 
 export const can = line(
@@ -22,6 +23,7 @@ export const carton = line(
 export const withP = (shape, x = 2, y = 0, scale = 1) => unite(shape, place(letterP, scale, x, y))
 
 /**
+ * Puts an icon of the set into the middle of a shape.
  * @param {string} shape
  * @param {string} name
  */

@@ -1,5 +1,5 @@
 // @ts-check
-/** Writes vector animations in the JSON format that the app's player reads. */
+/** Writes vector animations in the JSON format of Lottie, the app's player. */
 
 /**
  * @typedef {import('./shapes.js').Contour} Contour
@@ -14,7 +14,7 @@ const FRAMES_PER_SECOND = 25
 const fixed = (k) => ({ a: 0, k })
 
 /**
- * A value that eases from one key frame to the next.
+ * A value that changes smoothly from one key frame to the next.
  * @param {[frame: number, value: number | number[]][]} keys
  * @returns {Value}
  */
@@ -44,7 +44,7 @@ function path({ start, segments, closed }) {
     const from = points.at(-1) ?? start
     const to = segment.at(-1) ?? from
     const [first = from, second = first] =
-      segment.length === 3 ? segment : segment.length === 2 ? lift(from, segment) : [from, to]
+      segment.length === 3 ? segment : segment.length === 2 ? cubicHandles(from, segment) : [from, to]
     leaving.push(between(from, first))
     arriving.push(between(to, second))
     points.push(to)
@@ -56,8 +56,12 @@ function path({ start, segments, closed }) {
   }
 }
 
-/** The two handles of a curve that was given with one. @param {Point} from @param {Point[]} points */
-const lift = (from, [handle = from, to = from]) =>
+/**
+ * Converts a quadratic curve, with one handle, into a cubic one with two.
+ * @param {Point} from
+ * @param {Point[]} points
+ */
+const cubicHandles = (from, [handle = from, to = from]) =>
   [from, to].map((end) => ({
     x: end.x + (2 / 3) * (handle.x - end.x),
     y: end.y + (2 / 3) * (handle.y - end.y),
@@ -67,7 +71,8 @@ const lift = (from, [handle = from, to = from]) =>
 const rgb = (color) =>
   [1, 3, 5].map((at) => Math.round((parseInt(color.slice(at, at + 2), 16) / 255) * 1000) / 1000).concat(1)
 
-const STILL = {
+/** Not transparent, rotated, moved or scaled. */
+const UNCHANGED = {
   o: fixed(100),
   r: fixed(0),
   p: fixed([0, 0, 0]),
@@ -84,12 +89,12 @@ const STILL = {
 const shapeLayer = (name, items, change = {}) => ({
   ty: 4,
   nm: name,
-  ks: { ...STILL, ...change },
-  shapes: [{ ty: 'gr', it: [...items, { ty: 'tr', ...STILL, sk: fixed(0), sa: fixed(0) }] }],
+  ks: { ...UNCHANGED, ...change },
+  shapes: [{ ty: 'gr', it: [...items, { ty: 'tr', ...UNCHANGED, sk: fixed(0), sa: fixed(0) }] }],
 })
 
 /**
- * Lines that are drawn while one watches.
+ * Lines that are drawn gradually, between two frames.
  * @param {string} name
  * @param {Contour[]} contours
  * @param {{ from: number, to: number, width: number, color?: string, change?: Record<string, Value> }} how
@@ -115,7 +120,7 @@ export const drawn = (name, contours, { from, to, width, color = '#ffffff', chan
   )
 
 /**
- * Lines that stand at once.
+ * Lines that are complete from the beginning.
  * @param {string} name
  * @param {Contour[]} contours
  * @param {{ width: number, color: string, change?: Record<string, Value> }} how
@@ -145,7 +150,7 @@ export const filled = (name, contours, color, change) =>
 export const backdrop = (name, color, change = {}) => ({
   ty: 1,
   nm: name,
-  ks: { ...STILL, ...change },
+  ks: { ...UNCHANGED, ...change },
   sc: color,
 })
 

@@ -1,6 +1,6 @@
 // @ts-check
 
-/** The themes' main colours, as in src/styles/theme.css. */
+/** The themes' main colours. That of residences and apartments is lighter here than in `src/styles/theme.css`. */
 export const MAIN = {
   office_building: '#064c8a',
   parking: '#064c8a',
@@ -23,7 +23,7 @@ export const GREY = '#666666'
 export const PALE = '#999999'
 export const WHITE = '#ffffff'
 
-/** States of an order or request, as the pages write them. */
+/** Colours for the states of an order or a request, as on the pages. */
 export const DONE = '#7db124'
 export const WAITING = '#e3a31b'
 export const FAILED = '#b15124'

@@ -1,5 +1,5 @@
 // @ts-check
-/** What phones show of the app outside of it, by the path in the project. */
+/** Pictures that phones show outside the app, by their path in the project: app icons, start screen, shortcuts. */
 import { mark } from './brand.js'
 import { at, rect } from './draw.js'
 import { MAIN, WHITE } from './palette.js'
@@ -34,7 +34,7 @@ export const IPHONE_ICON = `${ASSETS}/AppIcon.appiconset/AppIcon-512@2x.png`
 export const iphoneIcon = svg(100, 100, rect(0, 0, 100, 100, 0, WHITE), at(21, 23.9, 0.58, mark()))
 
 export const ANDROID_ICON = `${RESOURCES}/drawable/ic_launcher_foreground.xml`
-/** Android draws the icon itself, and cuts it to the form that the phone's maker likes. */
+/** A vector drawing in Android's own format. Phones cut it into a circle or another shape, so it has wide margins. */
 export const androidIcon = `<?xml version="1.0" encoding="utf-8"?>
 <vector xmlns:android="http://schemas.android.com/apk/res/android"
     android:width="108dp"

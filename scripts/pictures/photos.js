@@ -1,5 +1,5 @@
 // @ts-check
-/** Pictures that are shipped as PNG or JPG, by their path with its extension. */
+/** Pictures that the app has as PNG or JPG, by path with extension. */
 import { logo, logoPicture, mark } from './brand.js'
 import { area, at, dot, lines, rect, SOFT, stroke } from './draw.js'
 import { idCardSides } from './features.js'
@@ -28,7 +28,7 @@ const ENVELOPE = {
   retail: '#eae3f1',
 }
 
-/** Chat apps show share pictures at 5 by 4. */
+/** Chat apps show the picture of a shared link at 5 by 4. */
 const SHARE = /** @type {const} */ ([500, 400])
 
 const invitationCard = (/** @type {(typeof FORMATS)[number]} */ format) =>
@@ -68,7 +68,7 @@ const meetingRoom = svg(
   at(458, 352, 0.9, plant()),
 )
 
-/** A QR code that says nothing, for codes that can't be shown yet. */
+/** Looks like a QR code, but can't be read. Shown while there is no code yet. */
 const emptyCode = (() => {
   const finder = (/** @type {number} */ x, /** @type {number} */ y) =>
     rect(x, y, 70, 70, 10, SOFT.steel) +
@@ -201,7 +201,7 @@ for (const [folder, family] of Object.entries(families))
         WIDTH,
         HEIGHT,
       )
-// The flagship project has one set more, for whoever knows no format.
+// The flagship project also has a set for no special format.
 for (const time of times)
   features[`home/backgrounds/mbtr/${time}.jpg`] = photo(
     skyline('flagship', 'office_building', time),

@@ -1,5 +1,5 @@
 // @ts-check
-/** Pictures beside the points pages. */
+/** Pictures of the points pages, in `src/pages/points/static`. */
 import { area, at, dot, lines, rect, SOFT, stroke } from './draw.js'
 import { word } from './letters.js'
 import { zhi } from './marks.js'
@@ -12,7 +12,7 @@ import { flat, onDisc, onTint, picture, toned } from './tones.js'
 const GOLD = '#d99a35'
 
 /**
- * Rank marks of the membership brand: a medal with its rank.
+ * A medal with the level of a member.
  * @param {string} rank
  * @param {string} metal
  * @param {string} shade
@@ -31,7 +31,7 @@ const medal = (rank, metal, shade) => {
 }
 
 /**
- * The steps of a mall's points guide, in the mall's colour.
+ * Icons for the steps of a mall's guide to points, in the mall's colour.
  * @param {string} folder
  * @param {string} name
  * @param {string} color
@@ -97,7 +97,7 @@ export const pointsIcons = {
 const TEXT = 'font-family="Noto Sans CJK SC, PingFang SC, sans-serif"'
 
 /**
- * A till receipt on which the four things that count are pointed out.
+ * A sample receipt. Four labels point to what must be readable on the user's photo.
  * @param {[shop: string, date: string, number: string, amount: string]} labels
  */
 function sampleReceipt(labels) {

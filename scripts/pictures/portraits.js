@@ -1,12 +1,12 @@
 // @ts-check
-/** People without a photo of their own, and those of each format, dressed for it. */
+/** Default portraits for users without a photo, and the people and buildings on the identity cards. */
 import { area, dot, rect, stroke } from './draw.js'
 import { svg } from './svg.js'
 
 const SKIN = '#f3cdb0'
 
 /**
- * Head and shoulders over the lower edge of a 200-unit square.
+ * Head and shoulders at the lower edge of a square, 200 by 200.
  * @param {{ coat: string, shirt: string, hair: string, long?: boolean, tie?: string }} look
  */
 const bust = ({ coat, shirt, hair, long, tie }) =>
@@ -37,8 +37,8 @@ const home = { coat: '#d98a50', shirt: '#fff3e8', hair: '#5d4538', long: true }
 const shop = { coat: '#7a5c92', shirt: '#f4eef8', hair: '#4b3a4f', long: true }
 const resident = { coat: '#6f9a78', shirt: '#ffffff', hair: '#54463c' }
 
-/** Anybody. The colour comes from what lies behind. */
-const anybody = svg(
+/** A white person on a grey disc that lets the background through. */
+const defaultPortrait = svg(
   200,
   200,
   '<clipPath id="round"><circle cx="100" cy="100" r="100"/></clipPath>',
@@ -46,12 +46,12 @@ const anybody = svg(
 )
 
 export const portraits = {
-  'account/OfficeHeadPortrait': anybody,
-  'account/apartmentHeadPortrait': anybody,
-  'account/ZephraHeadPortrait': anybody,
-  'account/ZephraOfficeHeadPortrait': anybody,
-  'home/office-head-portrait-2': anybody,
-  'home/apartment-head-portrait-2': anybody,
+  'account/OfficeHeadPortrait': defaultPortrait,
+  'account/apartmentHeadPortrait': defaultPortrait,
+  'account/ZephraHeadPortrait': defaultPortrait,
+  'account/ZephraOfficeHeadPortrait': defaultPortrait,
+  'home/office-head-portrait-2': defaultPortrait,
+  'home/apartment-head-portrait-2': defaultPortrait,
   'identity/office_head': standing(office),
   'identity/residence_head': standing(resident),
   'identity/apartment_head': standing(home),
@@ -59,7 +59,7 @@ export const portraits = {
 }
 
 /**
- * Buildings of the identity cards, in pale tones of the card's colour.
+ * Buildings on the identity cards, in light shades of the card's colour.
  * @param {string} color
  * @param {string} drawing
  */
@@ -135,7 +135,7 @@ export const houses = {
   ),
 }
 
-/** White line drawings for the coloured tiles of the first run's building list. */
+/** White line drawings on the coloured tiles of the first run, where the user chooses a kind of building. */
 const outline = (/** @type {string} */ data) => svg(160, 200, stroke(data, '#fff', 3.5))
 export const tiles = {
   'project/Office': outline(

@@ -1,9 +1,9 @@
 // @ts-check
-/** Turns vector pictures into PNG and JPG files with Chromium. */
+/** Turns SVG into PNG, JPG and WebP files with Chromium. */
 import { chromium } from 'playwright-core'
 import UPNG from 'upng-js'
 
-/** Colours of a PNG: enough for flat shapes with soft edges. */
+/** Number of colours in a PNG. More aren't needed for flat shapes with soft edges. */
 const COLORS = 256
 
 export async function openRenderer() {
@@ -38,7 +38,7 @@ export async function openRenderer() {
     },
 
     /**
-     * Without any transparency, which Apple takes no app icon with.
+     * Without transparency, since Apple refuses transparent app icons.
      * @param {string} svg
      * @param {number} width
      * @param {number} height
@@ -60,7 +60,7 @@ export async function openRenderer() {
     },
 
     /**
-     * Half the size of the others, with transparency.
+     * With transparency, and half the size of the other formats.
      * @param {string} svg
      * @param {number} width
      * @param {number} height

@@ -1,7 +1,7 @@
 // @ts-check
 /**
- * Filled outlines, the clay of all icons: taken from the icon set or drawn in its weight, then moved, joined and cut.
- * A shape is SVG path data on a 256-unit square, filled by the nonzero rule.
+ * Makes the shapes of all icons. They come from the icon set or are drawn with the same line width, and can then be
+ * moved, joined and cut. A shape is SVG path data for a filled outline in a square, 256 by 256.
  */
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
@@ -40,7 +40,7 @@ const kit = await require('pathkit-wasm/bin/pathkit.js')({
 const LINE = 16
 
 /**
- * The layers of an icon of the set; only "duotone" has two, the pale one first.
+ * Returns the layers of an icon in the set. Only "duotone" has two: first the pale area, then the lines.
  * @param {string} name
  * @param {Weight} [weight]
  */
@@ -57,12 +57,12 @@ export function layers(name, weight = 'regular') {
 export const glyph = (name, weight) => layers(name, weight).join('')
 
 /**
- * A drawn line with round ends.
+ * Turns a line into a shape with round ends.
  * @param {string} data
  * @param {number} [width]
  */
 export const line = (data, width = LINE) =>
-  reshape(data, (path) =>
+  edit(data, (path) =>
     path.stroke({ width, join: kit.StrokeJoin.ROUND, cap: kit.StrokeCap.ROUND }).simplify(),
   )
 
@@ -77,21 +77,21 @@ export const disc = (x, y, radius) =>
 /**
  * @param {string} shape
  * @param {number} scale
- * @param {number} x where the square's left edge goes
+ * @param {number} x new position of the square's left edge
  * @param {number} y
  */
 export const place = (shape, scale, x, y) =>
-  reshape(shape, (path) => path.transform(scale, 0, x, 0, scale, y, 0, 0, 1))
+  edit(shape, (path) => path.transform(scale, 0, x, 0, scale, y, 0, 0, 1))
 
 /**
- * Around the middle of the square.
+ * Scales a shape around the middle of the square.
  * @param {string} shape
  * @param {number} scale
  */
 export const zoom = (shape, scale) => place(shape, scale, 128 * (1 - scale), 128 * (1 - scale))
 
 /**
- * As large as wanted, as far as nothing leaves the square.
+ * Returns the wanted scale, or the largest one at which the shape still fits into the square.
  * @param {string} shape
  * @param {number} wanted
  */
@@ -109,14 +109,14 @@ const combine =
   (operation) =>
   (first, ...others) =>
     others.reduce(
-      (result, other) => reshape(result, (path) => path.op(kit.FromSVGString(other), operation)),
+      (result, other) => edit(result, (path) => path.op(kit.FromSVGString(other), operation)),
       first,
     )
 export const unite = combine(kit.PathOp.UNION)
 export const cut = combine(kit.PathOp.DIFFERENCE)
 
 /**
- * An icon with a small one in its lower right corner, set off by a gap.
+ * Adds a small icon in the lower right corner, with a gap around it.
  * @param {string} shape
  * @param {string} mark in bold, so that both have the same line width
  */
@@ -127,7 +127,7 @@ export function marked(shape, mark, scale = 0.56) {
 }
 
 /**
- * The curves of a line drawing, for formats other than SVG.
+ * Returns the points of a line drawing, for formats other than SVG.
  * @param {string} data
  */
 export const traces = (data, scale = 1, x = 0, y = 0) =>
@@ -137,11 +137,11 @@ export const traces = (data, scale = 1, x = 0, y = 0) =>
  * @param {string} data
  * @param {(path: Path) => Path} change
  */
-function reshape(data, change) {
+function edit(data, change) {
   const path = change(kit.FromSVGString(data))
   const contours = read(path).filter((contour) => contour.segments.length > 1)
   path.delete()
-  return wind(contours).map(write).join('')
+  return fixDirections(contours).map(write).join('')
 }
 
 /**
@@ -172,7 +172,7 @@ function read(path) {
 const end = (contour) => contour.segments.at(-1)?.at(-1) ?? contour.start
 
 /**
- * A circle's arc as one cubic curve.
+ * Converts the arc of a circle into a cubic curve.
  * @param {Point} from
  * @param {Point[]} points
  * @param {number} weight
@@ -188,10 +188,11 @@ function arc(from, [corner = from, to = from], weight) {
 }
 
 /**
- * Path operations leave holes that only the even-odd rule sees; fonts know the nonzero rule only.
+ * Reverses outlines where necessary, so that holes stay holes. PathKit's results need the fill rule "evenodd", but
+ * fonts only have "nonzero": there a hole must run in the other direction than the outline around it.
  * @param {Contour[]} contours
  */
-function wind(contours) {
+function fixDirections(contours) {
   const outlines = contours.map((contour) => [contour.start, ...contour.segments.flat()])
   return contours.map((contour, index) => {
     const depth = outlines.filter((other, at) => at !== index && encloses(other, contour.start)).length

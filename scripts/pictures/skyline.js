@@ -1,5 +1,5 @@
 // @ts-check
-/** Painted skylines for the home page's header: by project family, format and time of day. */
+/** Skylines for the header of the home page: one for each group of projects, format and time of day. */
 import { area, dot, rect, stroke } from './draw.js'
 import { svg } from './svg.js'
 
@@ -11,7 +11,9 @@ const HORIZON = 660
 /** @typedef {'office_building' | 'residence' | 'apartment'} Format */
 /** @typedef {'common' | 'harbour' | 'garden' | 'flagship'} Family */
 
-/** Sky from top to horizon, then buildings from the farthest row to the nearest, trees, water and window light. */
+/**
+ * Colours by time of day. `sky` begins at the top and ends at the horizon, `rows` begins with the farthest buildings.
+ */
 const LIGHT = {
   morning: {
     sky: ['#4f7fb6', '#8db3d6', '#f3d3b8', '#f9e2cc'],
@@ -39,12 +41,12 @@ const LIGHT = {
   },
 }
 
-/** The colour that a format's buildings lean to, and how far. */
+/** The colour that is mixed into a format's buildings, and its share. */
 const TINT = { office_building: '#2f6fb0', residence: '#d08a5a', apartment: '#cf7a6c' }
-const LEAN = { office_building: 0.24, residence: 0.6, apartment: 0.52 }
+const TINT_SHARE = { office_building: 0.24, residence: 0.6, apartment: 0.52 }
 
-/** The same picture at every build. @param {number} seed */
-function chance(seed) {
+/** Random numbers that are the same at every build, so that the pictures don't change. @param {number} seed */
+function seededRandom(seed) {
   let state = seed * 2654435761
   return () => {
     state = Math.imul(state ^ (state >>> 15), 2246822519) + 374761393
@@ -138,7 +140,7 @@ const hill = (/** @type {string} */ color, /** @type {number} */ top, /** @type 
   )
 
 /**
- * What tells the families apart.
+ * What only one group of projects has in its pictures.
  * @type {Record<Family, (color: string, light: string) => string>}
  */
 const LANDMARK = {
@@ -189,8 +191,8 @@ export function skyline(family, format, time) {
   const light = LIGHT[time]
   const night = time === 'night'
   const families = Object.keys(LANDMARK)
-  const random = chance(families.indexOf(family) * 7 + Object.keys(TINT).indexOf(format) + 3)
-  const tint = (/** @type {string} */ color, share = LEAN[format] * (night ? 0.35 : 1)) =>
+  const random = seededRandom(families.indexOf(family) * 7 + Object.keys(TINT).indexOf(format) + 3)
+  const tint = (/** @type {string} */ color, share = TINT_SHARE[format] * (night ? 0.35 : 1)) =>
     mix(color, TINT[format], share)
   const [far = '', middle = '', near = ''] = light.rows.map((color) => tint(color))
   const tall = { office_building: 1, apartment: 0.8, residence: 0.56 }[format]
@@ -261,7 +263,7 @@ export function skyline(family, format, time) {
 const cloud = (/** @type {number} */ x, /** @type {number} */ y, /** @type {number} */ size) =>
   `<path transform="translate(${x} ${y}) scale(${size})" fill="#fff" d="M-60,20 a22,22 0 0 1 4,-43 a34,34 0 0 1 62,-14 a28,28 0 0 1 46,18 a20,20 0 0 1 6,39Z"/>`
 
-/** Drawn over the header picture, each more strongly than the one before. */
+/** Clouds, or the moon and stars. The home page shows them over the skyline. */
 export const overlays = {
   morning: svg(WIDTH, HEIGHT, cloud(560, 250, 1.5), cloud(170, 340, 1.1), cloud(660, 420, 0.8)),
   afternoon: svg(WIDTH, HEIGHT, cloud(590, 270, 1.25), cloud(130, 430, 0.8), cloud(400, 400, 0.55)),

@@ -1,5 +1,5 @@
 // @ts-check
-/** What the illustrations show. Each thing stands on the ground line y = 0 or floats around the origin. */
+/** The objects in the illustrations. Each one stands on the line y = 0, or floats with its middle at 0,0. */
 import { SOFT, area, at, dot, lines, rect, stroke, tilt } from './draw.js'
 import { glyph } from './shapes.js'
 
@@ -109,7 +109,7 @@ export const car = (color = blue, shade = '#668acb') =>
   wheel(-56) +
   wheel(58)
 
-/** The front of a car, plate below. */
+/** The front of a car. @param {string} plate drawn on the number plate */
 export const carFront = (plate = '') =>
   area('M-62,-96 L-48,-138 a18,18 0 0 1 17,-12 H31 a18,18 0 0 1 17,12 L62,-96Z', blue) +
   area('M-48,-98 L-36,-130 a8,8 0 0 1 8,-6 H28 a8,8 0 0 1 8,6 L48,-98Z', haze) +
@@ -160,7 +160,7 @@ export const parkingSign = () =>
   stroke('M-14,-116 V-168 h16 a16,16 0 0 1 0,32 h-16', white, 11) +
   rect(-24, -8, 48, 8, 4, steel)
 
-/** @param {number} open which door stands open: 0 to 5, or -1 */
+/** @param {number} open number of the open door, 0 to 5, or -1 for none */
 export const lockers = (open = -1) =>
   rect(-96, -186, 192, 180, 12, slate) +
   rect(-84, -8, 20, 8, 2, deep) +
@@ -263,7 +263,7 @@ export const crowd = () =>
         Number(x),
         Number(y),
         Number(scale),
-        // Down to the ground that all stand on.
+        // Extends the body down to the ground, since the back row is drawn higher.
         person(String(shirt), String(hairColor)) +
           rect(-34, -1, 68, 1 - Number(y) / Number(scale), 0, String(shirt)),
       ),
@@ -418,7 +418,7 @@ export const viewfinder = (width = 200, height = 170, color = blue) => {
   )
 }
 
-/** A portrait for the rules of face photos. @param {string} cover */
+/** For the examples of face photos. @param {string} cover drawn over the face */
 export const face = (cover = '') =>
   area('M-74,112 a74,62 0 0 1 148,0Z', blue) +
   rect(-17, 34, 34, 34, 14, '#efc3a3') +

@@ -1,5 +1,5 @@
 // @ts-check
-/** The tab bar's icons: a grey line, and the theme's colour when selected. */
+/** The icons of the tab bar: grey, and in the theme's colour for the selected tab. */
 import { zephraMark } from './brand.js'
 import { FORMATS, GREY, MAIN, PALE } from './palette.js'
 import { glyph } from './shapes.js'
@@ -23,7 +23,7 @@ for (const format of FORMATS) {
   Object.assign(tabIcons, {
     [`${folder}/home`]: icon(glyph('house'), GREY),
     [`${folder}/home-select`]: icon(glyph('house', 'fill'), color),
-    // The raised middle button shows this one in both states.
+    // Never grey: the raised button in the middle always has the theme's colour.
     [`${folder}/code`]: icon(glyph('qr-code'), color),
     [`${folder}/code-select`]: icon(glyph('qr-code', 'bold'), color),
     [`${folder}/my-center`]: icon(glyph('user'), GREY),

@@ -1,10 +1,10 @@
 // @ts-check
-/** The ways in which an icon is coloured. */
+/** Functions that turn a shape into a coloured icon. */
 import { WHITE } from './palette.js'
 import { disc, fit, glyph, layers, zoom } from './shapes.js'
 import { fill, svg } from './svg.js'
 
-/** The set leaves air around its icons that pictures don't need. */
+/** Makes up for the margin that the icon set leaves around its icons. */
 const FULL = 1.06
 
 export const picture = (/** @type {string[]} */ ...content) => svg(256, 256, ...content)
@@ -16,7 +16,7 @@ export const picture = (/** @type {string[]} */ ...content) => svg(256, 256, ...
 export const flat = (shape, color, scale = FULL) => picture(fill(zoom(shape, fit(shape, scale)), color))
 
 /**
- * Lines in one colour over a pale body.
+ * Coloured lines over a pale area.
  * @param {string} name
  * @param {string} color
  * @param {string} [body]
@@ -28,7 +28,7 @@ export const toned = (name, color, body = color) => {
 }
 
 /**
- * White on a coloured disc.
+ * A white icon on a coloured disc.
  * @param {string} shape
  * @param {string} color
  */
@@ -36,8 +36,8 @@ export const onDisc = (shape, color, scale = 0.62) =>
   picture(fill(disc(128, 128, 120), color), fill(zoom(shape, scale), WHITE))
 
 /**
- * On a pale disc of its own colour. A drawn shape has no body.
- * @param {string} name of the icon set, or a shape
+ * A coloured icon on a pale disc of the same colour.
+ * @param {string} name of an icon in the set, or a shape
  * @param {string} color
  */
 export const onTint = (name, color) => {
@@ -50,7 +50,7 @@ export const onTint = (name, color) => {
 }
 
 /**
- * The state that a request is in: white on a disc with a pale rim.
+ * The icon for the state of a request: white on a disc with a pale rim.
  * @param {string} name
  * @param {string} color
  */

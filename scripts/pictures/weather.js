@@ -1,5 +1,8 @@
 // @ts-check
-/** Weather glyphs: one cloud, with what falls from it told by the number and length of its marks. */
+/**
+ * The weather icons of the icon font, by the code of the weather service. More and longer marks under the cloud stand
+ * for heavier rain or snow.
+ */
 import { cut, disc, glyph, line, place, unite } from './shapes.js'
 
 const CLOUD = 'M88,92 a68,68 0 1 1 68,68 H76 a44,44 0 0 1 0,-88 q4.5,0 8.6,.7'
@@ -8,13 +11,14 @@ const cloudBody = unite(disc(156, 92, 68), disc(76, 116, 44), 'M76,92H156V160H76
 const sun = place(glyph('sun', 'bold'), 0.66, -8, -2)
 const moon = place(glyph('moon', 'bold'), 0.66, -6, -2)
 
-const behind = (/** @type {string} */ light) => {
+/** The sun or the moon behind the cloud. */
+const behindCloud = (/** @type {string} */ light) => {
   const lower = place(cloudBody, 0.86, 36, 34)
   return unite(cut(light, line(`${lower}`, 40), lower), place(line(CLOUD, 18.6), 0.86, 36, 34))
 }
 
 /**
- * Marks under the cloud, side by side.
+ * Puts marks side by side under the cloud.
  * @param {number} count
  * @param {(x: number, index: number) => string} mark
  */
@@ -37,7 +41,7 @@ const dust = (/** @type {number} */ rows) =>
 
 const rain = (/** @type {number} */ count, length = 32) => unite(cloud, ...row(count, drop(length)))
 const snow = (/** @type {number} */ count) => unite(cloud, ...row(count, flake))
-const low = (/** @type {string} */ sky) => place(sky, 0.84, 20, -4)
+const small = (/** @type {string} */ sky) => place(sky, 0.84, 20, -4)
 
 /** @type {[string, string][]} */
 export const weather = [
@@ -46,8 +50,8 @@ export const weather = [
   ['w01d', glyph('cloud-sun')],
   ['w01n', glyph('cloud-moon')],
   ['w02', glyph('cloud')],
-  ['w03d', unite(low(behind(sun)), ...row(3, drop(28)))],
-  ['w03n', unite(low(behind(moon)), ...row(3, drop(28)))],
+  ['w03d', unite(small(behindCloud(sun)), ...row(3, drop(28)))],
+  ['w03n', unite(small(behindCloud(moon)), ...row(3, drop(28)))],
   ['w04', unite(cloud, bolt, drop(32)(68), drop(32)(180))],
   ['w05', unite(cloud, bolt, hail(64, 0), hail(188, 0), hail(80, 1), hail(172, 1))],
   ['w06', unite(cloud, drop(32)(76), flake(120, 0), flake(120, 1), drop(32)(164))],
@@ -57,8 +61,8 @@ export const weather = [
   ['w10', rain(4, 52)],
   ['w11', rain(5, 52)],
   ['w12', unite(rain(5, 52), line('M24,208 h16 M216,208 h16'))],
-  ['w13d', unite(low(behind(sun)), ...row(3, flake))],
-  ['w13n', unite(low(behind(moon)), ...row(3, flake))],
+  ['w13d', unite(small(behindCloud(sun)), ...row(3, flake))],
+  ['w13n', unite(small(behindCloud(moon)), ...row(3, flake))],
   ['w14', snow(2)],
   ['w15', snow(3)],
   ['w16', snow(4)],

@@ -3,7 +3,7 @@ import { getBuiltInPacks, getCurrentLang, installPacks, Lang, loadPack, type Tex
 import { largeStorage } from '@/platform/largeStorage'
 import { recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
-import { flatten, isPlainRecord, reshape, overlaid, type PlainRecord } from '@/utils/records'
+import { flatten, isPlainRecord, overlaid, unflatten, type PlainRecord } from '@/utils/records'
 
 /*
  * The operator changes texts without a new version of the app: the content service answers with what differs from
@@ -84,7 +84,7 @@ function overlayOf(reply: PlainRecord, lang: Lang): PlainRecord {
 }
 
 function merged(pack: TextTree, overlay: PlainRecord = {}): TextTree {
-  return reshape(overlaid(flatten(pack), flatten(overlay))) as TextTree
+  return unflatten(overlaid(flatten(pack), flatten(overlay))) as TextTree
 }
 
 // --- What the service said last ---------------------------------------------------------------------------------

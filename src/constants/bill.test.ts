@@ -7,6 +7,6 @@ test.each([
   ['X991', 'general/category-other'],
   ['', 'general/category-other'],
   [undefined, 'general/category-other'],
-])('icon of the bill category %s', (code, icon) => {
+])('icon for the ledger account %s', (code, icon) => {
   expect(getCategoryIcon(code)).toBe(icon)
 })

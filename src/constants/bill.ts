@@ -29,7 +29,7 @@ const CATEGORY_ICONS = new Map([
   ['Z16', 'general/日常专项维修资金'],
 ])
 
-/** The code of a ledger account is that of its category and one more character. */
+/** `code` is that of a ledger account: the code of a category, and one more character. */
 export function getCategoryIcon(code?: string | null): string {
   return CATEGORY_ICONS.get(code?.slice(0, -1) ?? '') ?? 'general/category-other'
 }

@@ -1,4 +1,4 @@
-/** Names of the invoice types, as the tax office calls them. */
+/** Official names of all invoice types. */
 export const INVOICE_TYPES = {
   gvate: '税控电子普通发票',
   svate: '税控电子专用发票',
@@ -11,7 +11,7 @@ export const INVOICE_TYPES = {
 } as const
 export type InvoiceTypeCode = keyof typeof INVOICE_TYPES
 
-/** The types that can be asked for, by name. */
+/** The invoice types that a user can request, by name. */
 export const INVOICE_TYPE: Partial<Record<string, InvoiceTypeCode>> = {
   税控电子普通发票: 'gvate',
   税控电子专用发票: 'svate',

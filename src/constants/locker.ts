@@ -1,4 +1,4 @@
-/** What the locker page's popup tells or asks. */
+/** What the popup on the locker page shows. */
 export const LOCKER_POPUP_STATUS = {
   NOT_APPLY: 'NOT_APPLY',
   APPLIED: 'APPLIED',
@@ -18,7 +18,7 @@ export type LOCKER_POPUP_STATUS = keyof typeof LOCKER_POPUP_STATUS
 export const LOCKER_STATUS = { USING: 'USING', RETURNED: 'RETURNED', EXPIRED: 'EXPIRED' } as const
 export type LOCKER_STATUS = keyof typeof LOCKER_STATUS
 
-/** Codes with which the lockers refuse a call. */
+/** Error codes of the locker service. */
 export const LOCKER_API_CODE_STATUS = {
   USED: '400041',
   NO_USE: '400042',

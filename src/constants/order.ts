@@ -49,7 +49,7 @@ export const ORDER_STATUS_COLORS: Record<OrderStatus, string> = {
   REFUND_FAIL: failed,
 }
 
-/** What a list of orders can be narrowed to. */
+/** Values for the status filter of an order list. */
 export const QueryOrderStatus = {
   PENDING: 'PENDING',
   COMPLETED: 'COMPLETED',
@@ -59,7 +59,7 @@ export const QueryOrderStatus = {
 } as const
 export type QueryOrderStatus = keyof typeof QueryOrderStatus
 
-/** Who or what cancelled an order. */
+/** How an order came to be cancelled. */
 export const CancelledType = {
   USER_CANCELLED: 'USER_CANCELLED',
   ADMIN_CANCELLED: 'ADMIN_CANCELLED',
@@ -73,7 +73,7 @@ export type CancelledType = keyof typeof CancelledType
 export const SpaceOrderRealtimeStatus = { IN_USE: 'IN_USE', IN_PREPARATION: 'IN_PREPARATION' } as const
 export type SpaceOrderRealtimeStatus = keyof typeof SpaceOrderRealtimeStatus
 
-/** The line below a list that loads page by page. */
+/** What the line below a list shows while the user scrolls to further pages. */
 export const OrderLoadStatus = {
   EMPTY: 'EMPTY',
   LOADING: 'LOADING',

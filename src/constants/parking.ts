@@ -5,14 +5,14 @@ export const LicensePlateType = {
 } as const
 export type LicensePlateType = keyof typeof LicensePlateType
 
-/** Online is the user's own payment, offline a transfer by the company. */
+/** ONLINE: the user pays. OFFLINE: the user's company transfers the money. */
 export const MonthParkingPaymentType = { ONLINE: 'ONLINE', OFFLINE: 'OFFLINE' } as const
 export type MonthParkingPaymentType = keyof typeof MonthParkingPaymentType
 
 export const MonthParkingType = { FIXED: 'FIXED', TEMPORARY: 'TEMPORARY' } as const
 export type MonthParkingType = keyof typeof MonthParkingType
 
-/** State of an application for a card; the last two are reasons to refuse a new one. */
+/** State of an application for a monthly card. The last two are reasons to refuse a new application. */
 export const MonthParkingStatus = {
   PENDING: 'PENDING',
   TO_BE_CONFIRMED: 'TO_BE_CONFIRMED',

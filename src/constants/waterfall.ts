@@ -1,4 +1,4 @@
-/** State of an activity on the home page's waterfall. */
+/** State of an activity in the waterfall, the home page's feed in two columns. */
 export const WaterfallActivityStatus = {
   NOT_START: 'NOT_START',
   UP_COMING: 'UP_COMING',

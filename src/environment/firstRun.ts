@@ -1,6 +1,11 @@
 import { getSystemInfo } from '@/platform/system'
 import { STATIC_CONTENT_HOST } from './settings'
 
+/*
+ * Constants of the first run, the pages and animations before the user has chosen a site. FTUE stands for "first-time
+ * user experience".
+ */
+
 const MEDIA = `${STATIC_CONTENT_HOST}/tev/tev-for-consumer/static/media/`
 
 export const ratioNumber = 1.9
@@ -16,7 +21,7 @@ export function getDeviceSystem(): string {
 
 const isTall = getDeviceHeightToWidthRatio() >= ratioNumber
 
-/** Size of the animations in layout units, which the first-run pages scale to the screen. */
+/** Size of the animations, before the pages scale them to the screen. */
 export const FTUE_SIZE = { height: isTall ? 831.5 : 686.5, width: 375 }
 
 export const FTUE_FIRST_PAGE_PATH = MEDIA + (isTall ? 'FTUE-First-Page.json' : 'FTUE-Size-1373px.json')
@@ -40,6 +45,6 @@ export const FTUE_FORMAT = {
 
 export const FTUE_BACKGROUND_COLOR = { OFFICE: '#064C8A', RESIDENCE: '#C77034', RETAIL: '#000000' }
 
-/** Metres; nearer sites count as nearby. */
+/** In metres. Sites within this distance count as nearby. */
 export const MOST_FAR_DISTANCE = 1000
 export const TEST_MODE = false

@@ -8,7 +8,7 @@ export const Format = {
 } as const
 export type Format = keyof typeof Format
 
-/** The role that a site of a format plays for layouts and texts. */
+/** The names of the formats in layouts and themes. ZEPHRA isn't a format but a theme for some office sites. */
 export const RoleFormat = {
   RESIDENCE: 'residence',
   OFFICE: 'office_building',
@@ -30,11 +30,11 @@ export const ThemeName = {
 export type ThemeName = (typeof ThemeName)[keyof typeof ThemeName]
 
 export interface ThemePalette {
-  /** Zephra dresses an office site, so its role stays "office_building". */
+  /** "office_building" in the theme Zephra, too: only office sites have it. */
   name: RoleFormat
   themeName: ThemeName
   themeClassName: `theme-${ThemeName}`
-  /** Empty accent colours leave the choice to the style sheet. */
+  /** Each of these three may be empty: then the style sheet sets the colour. */
   primaryColor: string
   primaryLightColor: string
   primaryWeightColor: string
@@ -93,7 +93,7 @@ export const DAY_NODES = [9, 10, 11, 12, 13, 14, 15, 16, 17]
 export const START_HALF_HOUR_NODES = Array.from({ length: 17 }, (_, index) => 9 + index / 2)
 export const END_HALF_HOUR_NODES = START_HALF_HOUR_NODES.map((hour) => hour + 1)
 
-/** How a tenant verifies the people who bind themselves to it. */
+/** How a tenant verifies users who say that they belong to it. */
 export const IDENTITYAUTHENTICATION = {
   VERIFY: 'VERIFY',
   EMAIL: 'EMAIL',

@@ -8,7 +8,7 @@ afterEach(() => {
 test.each([
   ['prod', 'prod'],
   ['qa', 'dev'],
-])('a build for %s ends up in %s', async (mode, expected) => {
+])('a build for stage %s, switched to "dev", runs in stage %s', async (mode, expected) => {
   vi.resetModules()
   vi.stubEnv('MODE', mode)
   const environment = await import('.')
@@ -17,6 +17,6 @@ test.each([
     else choose('dev')
   }
   expect(environment.stage).toBe(expected)
-  // The paths of a partner's pages are put behind it.
+  // Paths that begin with a slash are appended to it.
   expect(environment.environment.eventH5).not.toMatch(/\/$/)
 })

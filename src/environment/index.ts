@@ -6,7 +6,7 @@ import { ETCP, HOSTS, STAGES, type Stage } from './settings'
 export type { Stage } from './settings'
 
 export interface Environment {
-  /** Base of the service gateway. */
+  /** Base address of the service gateway. */
   api: string
   /** Public bucket for uploads, ending in "/". */
   aliyunPublicPath: string
@@ -60,20 +60,18 @@ function environmentOf(stage: Stage): Environment {
     FLEXIBLE_H5_URL: wholeAddress(hosts.flexibleSpace),
     LEASE_H5_URL: wholeAddress(hosts.lease),
     questionnaireH5: wholeAddress(hosts.questionnaires),
-    // Stage "lt" has none of its own.
+    // Stage "lt" has no CRM of its own.
     CRM_URL: stage === 'lt' ? HOSTS.prod.crm : hosts.crm,
     surveyH5: wholeAddress(hosts.survey),
   }
 }
 
-/**
- * Web pages are opened and handed on outside the app, so their address must be whole. The local hosts are one server
- * under several names.
- */
+/** Makes an address absolute, since other apps and browsers open it, too. */
 function wholeAddress(address: string): string {
   const url = new URL(address, location.origin)
+  // "partners.localhost" is another name of the local server, which also serves the app.
   if (url.hostname.endsWith('.localhost')) url.port = location.port
-  // A host alone ends in "/" then. Paths are put behind it.
+  // `URL` adds a "/" to a bare host. It has to go, because paths are appended.
   return address.endsWith('/') ? url.href : url.href.replace(/\/$/, '')
 }
 
@@ -89,7 +87,7 @@ const isStage = (name: unknown): name is Stage => STAGES.some((stage) => stage =
 
 const buildStage: Stage = isStage(import.meta.env.MODE) ? import.meta.env.MODE : 'qa'
 
-/** A release always runs against its own stage; other builds follow the choice of the developer page. */
+/** A release always uses its own stage. In other builds the developer page can choose another one. */
 function stageAtStart(): Stage {
   const chosen = buildStage === 'prod' ? undefined : storage.read(KEY_STAGE_SELECTED)
   return isStage(chosen) ? chosen : buildStage
@@ -101,7 +99,7 @@ export let appVersionJson = versionFile()
 
 export const shortVersionName = import.meta.env.VITE_VERSION ?? '4.0.0'
 export const longVersionName = import.meta.env.VITE_LONG_VERSION ?? ''
-/** Turns monitoring on in stage "dev". */
+/** Turns monitoring on in stage "dev", where it is off by default. */
 export const ARMS_STARTED = import.meta.env.VITE_ARMS_STARTED === 'true'
 export const robotFoodDeliveryVersion = 'release'
 

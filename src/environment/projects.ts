@@ -13,7 +13,7 @@ import {
   ZEO_SITES,
 } from './settings'
 
-/** Projects that get special treatment: for each list the id in stage "prod", then that of the other stages. */
+/** Projects with special treatment. Each pair has the id in stage "prod", then the id in all other stages. */
 export const MBTR_MODEL = [FLAGSHIP_PROJECT, FLAGSHIP_PROJECT] as const
 export const DLWA_MODEL = [DLWA_PROJECT, DLWA_PROJECT] as const
 export const MUTA_MODEL = ['ORBELL', 'ORBELL'] as const
@@ -29,7 +29,7 @@ export const ZEO_MODEL_LBS = ZEO_SITES
 export const SALVERO_LBS_IDS = SALVERO_SITES
 export const WOL_LBS_IDS = WOL_SITES
 
-/** Sites of the points model; `type` tells the partner's points page which one it is. */
+/** Malls with the points programme. The partner's points page knows each mall by its `type`. */
 export const POINTS_MODEL_LBS = Object.fromEntries(
   Object.entries(POINTS_SITES).map(([name, sites]) => [
     name,
@@ -39,7 +39,7 @@ export const POINTS_MODEL_LBS = Object.fromEntries(
 
 export const NMBTR_AD_MODEL_HIDE_POPUP = POPUP_FREE_SITES
 
-/** Sites and brand of the membership model. */
+/** Sites and brands with the membership programme. */
 export const VELMORA_ON_MODEL = MEMBERSHIP_SITES
 export const VELMORA_ON_MODEL_BRAND = MEMBERSHIP_BRANDS
 

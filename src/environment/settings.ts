@@ -1,6 +1,6 @@
 /*
- * What a deployment sets: addresses, ids and phone numbers. The values here fit the local gateway, whose sample
- * world is built from the same ids.
+ * Settings of a deployment: addresses, ids and phone numbers. The values here are samples. They work with the local
+ * gateway, whose sample world uses the same ids.
  */
 
 export const STAGES = ['dev', 'qa', 'sl', 'lt', 'prod'] as const
@@ -18,9 +18,9 @@ export interface Hosts {
   bucket: string
   packages: string
   analytics: string
-  /** Hears of errors, and of how the app runs. */
+  /** Receives error reports and performance data. */
   monitoring: string
-  /** Web pages for consumers, among them those for parking. */
+  /** Web pages for temporary and monthly parking. */
   consumer: string
   events: string
   specialOffer: string
@@ -36,10 +36,10 @@ export interface Hosts {
   survey: string
 }
 
-/** Partners have an origin of their own here, too; both names lead to the server that serves the app. */
+/** Partner sites must not share the app's origin, also in development. This is another name of the same server. */
 const LOCAL_PARTNERS = '//partners.localhost/partners'
 
-/** An empty host is the one that serves the app. */
+/** An empty host stands for the server of the app. */
 const LOCAL_HOSTS: Hosts = {
   gateway: '',
   apiManagement: '',
@@ -60,7 +60,10 @@ const LOCAL_HOSTS: Hosts = {
   survey: `${LOCAL_PARTNERS}/questionnaires/app`,
 }
 
-/** Whoever shares the app's origin can read what it stores, so in a release these hosts have origins of their own. */
+/**
+ * Pages on the app's origin can read its storage, with the user's session in it. In a release, the bucket and the pages
+ * of partners must therefore have other origins than the app.
+ */
 export const HOSTS: PerStage<Hosts> = {
   ...inEveryStage(LOCAL_HOSTS),
   prod: {
@@ -93,14 +96,14 @@ export const MONITORING_PROJECT = 'velmora-plus'
 export const WECHAT = {
   /** The app's own id at WeChat. */
   appId: 'wx-velmora-plus',
-  /** Leads from WeChat back into the app on iPhones. */
+  /** With this address WeChat opens the app again on iPhones. */
   universalLink: 'https://www.velmora.example/app/',
   /** Account id of the product's own mini program. */
   originalId: 'gh_velmora_plus',
   webUrl: 'https://www.velmora.example',
   membershipMiniProgram: 'gh_velmora_on',
   mallMiniProgram: 'gh_velmora_mall',
-  /** WeChat's own, for water, electricity and property fees. */
+  /** WeChat's own mini program for water, electricity and property fees. */
   utilitiesMiniProgram: 'gh_wechat_utilities',
 }
 
@@ -110,7 +113,7 @@ export const ETCP = {
   alipayAppId: '2027000000000001',
 }
 
-/** The test account of direct debits, for the stages without contracts of their own. */
+/** The test account for direct debits, in the stages that have no contracts. */
 export const TEST_DIRECT_DEBIT = {
   companyCode: 'PM01',
   merchantAccount: '1600000001',
@@ -119,18 +122,18 @@ export const TEST_DIRECT_DEBIT = {
   paymentItemIds: { APP: 'test-app', OFFICIAL_ACCOUNT: '', MINI_PROGRAM: 'test-mini-program' },
 }
 
-/** What the developer page tries out in the test stages. */
+/** Sample ids for the developer page, which test stages have. */
 export const TEST_TOOLS = {
-  /** Takes walk-in visitors. */
+  /** A building that accepts walk-in visitors. */
   visitorBuilding: '7b1f0a5c9d3e4826a1c4f7e2b8d06395',
-  /** Where WeChat's mini program for fees lets the user sign a direct debit. */
+  /** Page of `WECHAT.utilitiesMiniProgram` on which the user signs a direct debit. */
   signingPage:
     'main/guide/guide?from=velmora_test&page=indirect-entrust-sign&company_id=test-app&bill_key=JDE-b-104-0801&city_id=310000',
   orderWithoutInvoice: 'bill-order-5',
   orderWithInvoice: 'bill-order-3',
 }
 
-/** The app's name at the app stores, and where a forced update leads. */
+/** The app's id in the app stores, and the pages that a forced update opens. */
 export const APP_PACKAGE = {
   id: 'com.velmora.plus',
   appStore: 'itms-apps://itunes.apple.com/app/id0000000001',
@@ -139,7 +142,7 @@ export const APP_PACKAGE = {
 
 /** The chat with the customer service in WeChat. */
 export const CUSTOMER_SERVICE_CHAT = {
-  /** Leads to the chat when the id of a customer-service account follows. */
+  /** The id of a customer-service account is appended. */
   address: 'https://customer-service.velmora.example/kfid/',
   /** The company's id at WeChat. */
   corpId: 'ww_velmora',
@@ -147,19 +150,19 @@ export const CUSTOMER_SERVICE_CHAT = {
 
 export const CUSTOMER_SERVICE_PHONE = '400-820-0001'
 export const CUSTOMER_SERVICE_PHONE_DLWA = '400-820-0188'
-/** Who helps when a locker doesn't open. */
+/** For users whose locker doesn't open. */
 export const LOCKER_HOTLINE = '400-820-0005'
 
 /** Sites that have monthly parking policies of their own. */
 export const PARKING_POLICY_LBS_IDS = ['1881', '1882']
 
-/** Sites without a membership: there the user's account, not his member record, says who parks. */
+/** Sites without a membership. Their parking page gets the phone number of the account, not of the member record. */
 export const PARKING_WITHOUT_MEMBERSHIP = ['1881', '1882']
 
-/** Where members of the Zephra houses renew their monthly rent: a parking operator's mini program. */
+/** Zephra tenants renew their monthly parking in the mini program of a parking operator. */
 export const MONTHLY_RENTAL = {
   miniProgram: 'gh_monthly_rental',
-  /** The car park's id at the operator; one project has its own. */
+  /** Ids of car parks at the operator. One project has a car park of its own. */
   testCarPark: 'car-park-test',
   carPark: 'car-park-1',
   ownCarPark: { projectId: '210', carPark: 'car-park-2' },
@@ -172,10 +175,10 @@ export const SALVERO_SITES: PerStage<string> = {
 }
 export const WOL_SITES: PerStage<string> = { ...inEveryStage('c84e2f17b95d4a03861fd7a25e90b3c6'), dev: '' }
 
-/** Where the flexible spaces are, for the way there. */
+/** Position of the flexible spaces, to show on a map. */
 export const SPACE_CENTER = { latitude: 31.2304, longitude: 121.4737 }
 
-/** Numbers and lines that complete texts of the language packs. */
+/** Phone numbers and a copyright line, each appended to the text with this key in all language packs. */
 export const TEXT_ENDINGS = {
   'pages.login.copyright': ' VELMORA 2027',
   'pages.packageParking.service.components.parkingCard.tipsContent': CUSTOMER_SERVICE_PHONE,
@@ -191,7 +194,7 @@ export interface MallSite {
   brandId: string
 }
 
-/** The sites of one project family that get special treatment. */
+/** Sites of one project that get special treatment. */
 export interface FamilySites {
   office: string
   apartment: string
@@ -200,7 +203,7 @@ export interface FamilySites {
 
 export const FLAGSHIP_PROJECT = '100'
 export const DLWA_PROJECT = '188'
-/** Its parking cards are renewed month by month. */
+/** The project whose parking cards are renewed month by month. */
 export const MONTH_BY_MONTH_PROJECT = '192'
 export const TEST_BRAND_ID = '9000'
 
@@ -220,16 +223,16 @@ export const ZEO_SITES = inEveryStage<FamilySites>({
   mall: { lbsId: '2103', brandId: '22' },
 })
 
-/** Malls whose points have a web page of their own, in the order of its `type`. */
+/** Malls with the points programme. Keep the order: the partner's points page knows each mall by its number in it. */
 export const POINTS_SITES = inEveryStage<MallSite[]>(
   Array.from({ length: 10 }, (_, index) => ({ lbsId: String(3001 + index), brandId: '31' })),
 )
 
-/** Their brands want no pop-up advertisements. */
+/** Sites of brands that don't want pop-up advertisements. */
 export const POPUP_FREE_SITES = inEveryStage<MallSite[]>([{ lbsId: '2003', brandId: '21' }])
 
 export const MEMBERSHIP_SITES = inEveryStage(['1003', '3001'])
 export const MEMBERSHIP_BRANDS = inEveryStage(['31'])
 
-/** Where the first run looks for sites while it is tried out without a position. */
+/** A sample position for the first run. */
 export const TEST_POSITION = { localLat: 31.2304, localLon: 121.4737 }

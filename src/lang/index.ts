@@ -8,7 +8,7 @@ export type Lang = (typeof Lang)[keyof typeof Lang]
 
 export const CURRENT_LANG = 'CURRENT_LANG'
 
-/** A pack is a tree of records with texts at its ends. */
+/** A language pack, or a group of texts in it. */
 export type TextTree = { [key: string]: TextTree | string }
 type Pack = typeof startTexts
 
@@ -20,7 +20,7 @@ type KeyOf<Tree, Leaf extends boolean> = {
     : (Leaf extends true ? never : Key) | `${Key}.${KeyOf<Tree[Key], Leaf>}`
 }[keyof Tree & string]
 
-/** Dotted path of one text. */
+/** Dotted path of one text, such as "pages.login.copyright". */
 export type TextKey = KeyOf<Pack, true>
 /** Dotted path of a group of texts. */
 export type TextGroupKey = KeyOf<Pack, false>
@@ -47,23 +47,23 @@ const builtInPacks: Record<Lang, () => Promise<TextTree>> = {
 const isLang = (value: unknown): value is Lang => value === Lang.ZH || value === Lang.EN
 
 const locale = shallowRef<Lang>(storage.read(CURRENT_LANG, isLang) ?? Lang.ZH)
-/** Chinese is what nearly every start shows, so what it needs comes with the app's first script. */
+/** Nearly every start is in Chinese, so the Chinese texts that a start needs are in the app's first script. */
 const packs = shallowReactive<Partial<Record<Lang, TextTree>>>({ zh: withEndings(startTexts) })
-/** Those that have all their texts. */
+/** The languages whose pack has all its texts. */
 const complete = new Set<Lang>()
 
-/** The text of a key, which follows the language wherever a view shows it. Parameters fill its placeholders. */
+/** Returns a text in the current language, with its placeholders filled. Reactive: views follow a language switch. */
 export function t(key: TextKey, parameters?: TextParameters): string {
   const text = lookUp(key) as string
   return parameters ? interpolate(text, parameters) : text
 }
 
-/** What stands under a key, placeholders included: a text, or the record of all texts below it. */
+/** Returns a text, or a whole group of texts, without filling the placeholders. */
 export function getLang<Key extends TextKey | TextGroupKey>(key: Key): At<Pack, Key> {
   return lookUp(key) as At<Pack, Key>
 }
 
-/** An unknown key gives itself. */
+/** Returns the key itself if the pack doesn't have it. */
 function lookUp(key: string): TextTree | string {
   let found: TextTree | string | undefined = packs[locale.value]
   for (const name of key.split('.')) {
@@ -72,7 +72,7 @@ function lookUp(key: string): TextTree | string {
   return found ?? key
 }
 
-/** Puts the parameters in the place of `{name}`; one that is missing leaves nothing there. */
+/** Replaces each `{name}` by the parameter of that name, or by nothing if there is none. */
 export function interpolate(text: string, parameters: TextParameters): string {
   return text.replace(/\{([^{}]+)\}/g, (_, name: string) => {
     const value = parameters[name.trim()]
@@ -80,7 +80,7 @@ export function interpolate(text: string, parameters: TextParameters): string {
   })
 }
 
-/** The word for what a service names by a code: a status, a type. One that is newer than the app gets a plain word. */
+/** Returns the text for a code of a service, such as a status. A code that the app doesn't know gives "Other". */
 export function wordFor(group: TextGroupKey, code: string | number | undefined): string {
   const words = lookUp(group)
   const word =
@@ -92,10 +92,10 @@ export function getCurrentLang(): Lang {
   return locale.value
 }
 
-/** Answers whether the choice is kept for the next start. */
+/** Returns false if the choice couldn't be stored for the next start. */
 export function setCurrentLang(lang: Lang): boolean {
   locale.value = lang
-  // Screen readers and translators go by it.
+  // Screen readers and translation tools read it.
   document.documentElement.lang = lang
   return storage.write(CURRENT_LANG, lang)
 }
@@ -103,12 +103,12 @@ export function setCurrentLang(lang: Lang): boolean {
 let latestChoice: Lang | undefined
 
 /**
- * Switches all texts at once, or, when the language's pack has yet to come, as soon as it is there. Of two quick choices
- * the last one counts. Answers whether it is kept for the next start.
+ * Loads the language's pack if necessary, then switches all texts. If the user chooses again meanwhile, only the latest
+ * choice counts. Resolves to false if the choice couldn't be stored for the next start.
  */
 export async function initLang(lang: Lang): Promise<boolean> {
   latestChoice = lang
-  // Who starts the app anew meanwhile finds his choice.
+  // Stored before the pack is there, in case the app restarts meanwhile.
   storage.write(CURRENT_LANG, lang)
   try {
     await loadPack(lang)
@@ -123,52 +123,53 @@ export async function initLang(lang: Lang): Promise<boolean> {
 export async function loadPack(lang: Lang): Promise<void> {
   if (complete.has(lang)) return
   const pack = await builtInPacks[lang]()
-  // The operator's texts have come meanwhile.
+  // Another call has completed the pack meanwhile. It may have the operator's changes, so it must stay.
   if (complete.has(lang)) return
   complete.add(lang)
-  // What shows already has its texts, and isn't drawn anew.
+  // Fills the existing pack instead of replacing it: views that already have their texts don't render again.
   if (packs[lang]) Object.assign(packs[lang], pack)
   else packs[lang] = pack
 }
 
-/** For parts of the app that come later than the start: they find all their texts. */
+/** Wraps the `import()` of a part of the app, and loads all texts of the current language with it. */
 export async function withTexts<Part>(part: Promise<Part>): Promise<Part> {
   await Promise.all([part, loadPack(locale.value)])
   return part
 }
 
-/** The texts as they ship, without anything that the content service changed. */
+/** The texts that the app ships with, without the operator's changes. */
 export async function getBuiltInPacks(): Promise<Record<Lang, TextTree>> {
   const [zh, en] = await Promise.all([builtInPacks.zh(), builtInPacks.en()])
   return { zh, en }
 }
 
+/** Replaces packs by complete ones that include the operator's changes. */
 export function installPacks(installed: Partial<Record<Lang, TextTree>>): void {
   Object.assign(packs, installed)
   for (const lang of Object.keys(installed).filter(isLang)) complete.add(lang)
 }
 
-/** Texts by the same keys as the Chinese ones: any other key doesn't compile. */
-type LaidOver<Texts, Base> = {
+/** Turns a key that the Chinese pack lacks into a compile error. */
+type OnlyKeysOf<Base, Texts> = {
   [Key in keyof Texts]: Key extends keyof Base
     ? Base[Key] extends string
       ? string
-      : LaidOver<Texts[Key], Base[Key]>
+      : OnlyKeysOf<Base[Key], Texts[Key]>
     : never
 }
 
-/** The English pack has the texts that differ from the Chinese ones. */
+/** `en.json` has only the texts that differ from the Chinese ones. */
 function inEnglish<English extends TextTree>(
   base: Pack,
-  english: English & LaidOver<English, Pack>,
+  english: English & OnlyKeysOf<Pack, English>,
 ): TextTree {
-  return laidOver(base, english)
+  return merge(base, english)
 }
 
-function laidOver(base: TextTree, texts: TextTree): TextTree {
+function merge(base: TextTree, texts: TextTree): TextTree {
   const changed = Object.entries(texts).map(([key, text]) => {
     const below = base[key]
-    return [key, typeof text === 'object' && typeof below === 'object' ? laidOver(below, text) : text]
+    return [key, typeof text === 'object' && typeof below === 'object' ? merge(below, text) : text]
   })
   return { ...base, ...(Object.fromEntries(changed) as TextTree) }
 }
@@ -180,7 +181,7 @@ function withEndings(pack: TextTree): TextTree {
   )
 }
 
-/** Copies only the groups on the way: a pack is large. */
+/** Copies only the groups that lead to the text, because a pack is large. */
 function withEnding(tree: TextTree, [name = '', ...rest]: string[], ending: string): TextTree {
   const below = tree[name]
   return { ...tree, [name]: typeof below === 'object' ? withEnding(below, rest, ending) : below + ending }

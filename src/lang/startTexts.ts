@@ -1,4 +1,4 @@
 import chinese from './zh.json'
 
-/** The Chinese texts that are there from the beginning. A release has only those that the first script names. */
+/** The Chinese texts in the app's first script. `build/startTexts.ts` leaves only those that the script uses. */
 export default chinese

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { signedPolicy } from './uploadPolicy'
 
-test('the policy and its signature are those of the object store', () => {
+test('the policy and its signature are what the object store expects', () => {
   const credential = {
     expiredTime: 1_700_000_000,
     secretId: 'id',

@@ -2,7 +2,7 @@ import { hmac } from '@noble/hashes/hmac.js'
 import { sha1 } from '@noble/hashes/legacy.js'
 import { utf8ToBytes } from '@noble/hashes/utils.js'
 
-/** Lets its holder put files into the object store for a short while. */
+/** Temporary credentials for uploads to the object store. */
 export interface TempCredential {
   /** Seconds since 1970. */
   expiredTime: number
@@ -12,10 +12,10 @@ export interface TempCredential {
   sessionToken: string
 }
 
-/** Bytes. The store refuses larger files. */
+/** In bytes. The object store refuses larger files. */
 export const LARGEST_FILE = 100 * 1024 * 1024
 
-/** The form fields by which the object store knows that a file may come; the file's key goes with them. */
+/** Returns the form fields that authorise an upload. The caller adds `Key`, the file's name in the object store. */
 export function signedPolicy({ expiredTime, secretId, secretKey, sessionToken }: TempCredential) {
   const policy = btoa(
     JSON.stringify({
@@ -23,7 +23,7 @@ export function signedPolicy({ expiredTime, secretId, secretKey, sessionToken }:
       conditions: [['content-length-range', 0, LARGEST_FILE]],
     }),
   )
-  // Pages without TLS have no cryptography of the browser's own.
+  // Not with `crypto.subtle`, which browsers offer only to pages with TLS.
   const signature = hmac(sha1, utf8ToBytes(secretKey), utf8ToBytes(policy))
   return {
     Policy: policy,

@@ -9,8 +9,8 @@ import { fieldsOfUser, KEYS_OF_USER } from './ofUser'
 import type { ApplicationConfiguration, Brand, Building, CustomerUser, Lbs } from './records'
 
 /**
- * All that outlives a page: the session, the current site with what it offers, and records that one page hands to
- * the next. A field is simply assigned; only changes with further effects are actions.
+ * State that outlives a page: the session, the current site and its features, and records that one page passes to
+ * the next. Assign fields directly; there are actions only for changes with further effects.
  */
 export const useAppStore = defineStore('app', {
   state: () => ({
@@ -19,23 +19,24 @@ export const useAppStore = defineStore('app', {
     userInfo: { loading: true } as { loading: boolean; data?: CustomerUser },
     /** The user's WeChat open id. */
     openId: '',
-    /** The app's own id at WeChat, a header of every call. */
+    /** The app's own id at WeChat, sent as a header with every request. */
     appId: '',
 
     ...fieldsOfSite(),
     ...fieldsOfUser(),
 
-    // Hand-overs between pages
-    /** The home page is to open the site chooser. */
+    // Passed from page to page
+    /** Opens the site chooser on the home page. */
     triggerHomeLBSPopUp: false,
+    /** The user has chosen another default floor for the pass code. */
     mbtrDefaultPassageChange: false,
-    /** Why another page sent the user to the account tab. */
+    /** The page that sent the user to the account tab, and why. */
     accountPageOption: { from: '', authResult: '' },
     /** The app was opened from the pass-code shortcut. */
     passFromShortcut: false,
-    /** A return to the temporary-parking page through sign-in. */
+    /** Set while the sign-in page is open for temporary parking. "fail" while the app asks WeChat who a guest is. */
     noLoginParkingFeeWebView: '' as '' | 'noLogin' | 'fail',
-    /** Launch options of a locker vendor's deep link. */
+    /** Fields of the link with which a locker vendor opened the app. */
     yogoOptions: {} as Record<string, string>,
     temporaryVisitorSite: storage.read(KEY_SITE_SELECTED, isText) ?? '10013',
 
@@ -44,7 +45,7 @@ export const useAppStore = defineStore('app', {
     positionForMe: { lat: 0, lon: 0, cityCode: '' },
     locationCity: { name: '', id: '' },
     isLoadLocation: false,
-    /** Pixels that the current page's own bar takes, status bar included. */
+    /** Height of the current page's navigation bar with the status bar, in pixels. */
     navigationPaddingTop: 0,
     loadingAnimationCount: 0,
   }),
@@ -55,7 +56,7 @@ export const useAppStore = defineStore('app', {
       monitoring.setConfig({ c3: lbsId, c2: this.networkStatus.isWeakNet ? '1' : '0' })
     },
 
-    /** His ids stay in storage while his session may be renewed. */
+    /** Also writes the user's ids to `storage`, to recognise the same user after the session has expired. */
     setUserInfo(userInfo: { loading: boolean; data?: CustomerUser }) {
       this.userInfo = userInfo
       const id = userInfo.data?.id ?? ''
@@ -66,13 +67,13 @@ export const useAppStore = defineStore('app', {
       }
     },
 
-    /** Nothing that belonged to the last user is left for the next. */
+    /** Deletes everything that belongs to the user, so that the next user doesn't see it. */
     forgetUser() {
       Object.assign(this, fieldsOfUser())
       for (const key of KEYS_OF_USER) storage.remove(key)
     },
 
-    /** As before the first site. */
+    /** Back to the state before any site was chosen. */
     forgetSite() {
       Object.assign(this, fieldsOfSite())
       this.setLbsId('')
@@ -103,12 +104,12 @@ export const useAppStore = defineStore('app', {
   },
 })
 
-/** The current site, and what it offers. */
+/** The current site and its features. */
 const fieldsOfSite = () => ({
   lbsId: '',
   lbsName: '',
   brandId: '',
-  /** Absent until a site was activated. */
+  /** Undefined until a site is active. */
   brandName: undefined as string | undefined,
   lbsCity: { name: '' },
   lbsDefault: emptyLbs(),
@@ -119,7 +120,7 @@ const fieldsOfSite = () => ({
   isTALNE: false,
   isDLWA: false,
   currentFormat: RoleFormat.OFFICE as RoleFormat | undefined,
-  /** Switches of the site, merged over its buildings. */
+  /** Feature switches of the site, merged from all its buildings. */
   applicationConfiguration: {} as ApplicationConfiguration,
   buildingApplicationConfigurations: [] as ApplicationConfiguration[],
   currentLbsBuildings: [] as Building[],

@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
 
-/** Made while the modules load, so that plain modules reach the stores as pages do. */
+/** Active as soon as this module loads, so that functions outside components can use the stores, too. */
 export const pinia = createPinia()
 setActivePinia(pinia)

@@ -1,14 +1,14 @@
 import { getSystemInfo } from '@/platform/system'
 import { useAppStore } from './app'
 
-/** Height in pixels of the bar that a page draws itself, status bar included. */
+/** Height of a page's navigation bar with the status bar, in pixels. Also puts it into the store. */
 export function getNavigationBarHeight(): number {
   const height = getSystemInfo().statusBarHeight + 44
   useAppStore().navigationPaddingTop = height
   return height
 }
 
-/** Where a bar keeps its capsule of buttons, in pixels. Only `top` follows the phone. */
+/** Place of the menu buttons in a navigation bar, in pixels. Only `top` depends on the phone. */
 export function getMenuButtonBoundingClientRect() {
   return {
     width: 87,

@@ -1,21 +1,21 @@
 import type { CustomerIdentity, Passage, PropertyHotline, TenantDetail } from './records'
 
 /*
- * What belongs to the signed-in user, beside the session itself. All of it goes when he signs out or somebody else
- * signs in, so a page that keeps something of him declares it here.
+ * The data that belongs to the signed-in user, except the session itself. All of it is deleted on sign-out, and when
+ * another user signs in. A page that keeps such data in the store or in storage must list it here.
  */
 
 /** Fields of the app's store. */
 export const fieldsOfUser = () => ({
   hasUnread: false,
 
-  // Identities, and what they let him do
+  // Identities, and what they allow
   userBuildingNumbers: [] as string[],
   myAuthListApartment: [] as CustomerIdentity[],
-  /** Those of them whose building offers property repairs. */
+  /** Those of `myAuthListApartment` whose building offers property repairs. */
   myAuthListApartmentRepair: [] as CustomerIdentity[],
   myAuthListApartmentRoomId: [] as string[],
-  /** Of the homes whose building offers property repairs. */
+  /** Hotlines for the identities in `myAuthListApartmentRepair`. */
   propertyManagementTelephone: [] as PropertyHotline[],
   /** The approved office identity in the flagship project, for booking its spaces. */
   mbxAuthenticationInfo: { companyNumber: '', projectId: '', position: '' } as
@@ -24,7 +24,7 @@ export const fieldsOfUser = () => ({
   passageListAPARTMENT: [] as Passage[],
   passageListAll: [] as Passage[],
 
-  // Handed from page to page
+  // Passed from page to page
   identityForm: emptyIdentityForm(),
   authTenantSearchList: [] as TenantDetail[],
   createRepairSendMsg: emptyRepairDraft(),
@@ -36,17 +36,17 @@ export const fieldsOfUser = () => ({
   identityAuthTrackObj: { result_num: 0, current_valid_identity_cnt: 0 },
 })
 
-/** Keys of the storage. */
+/** Keys in `storage`. */
 export const KEYS_OF_USER = [
-  // His ids, here and at WeChat
+  // Ids of the user, here and at WeChat
   'PROFILE_ID',
   'OPENID',
   'unionId',
-  // The member record with its points
+  // The member record, with the points
   'VIPIntegral',
-  // What he searched for
+  // Recent searches for a site
   'LBS_SEARCH_RECORDS',
-  // Handed from page to page
+  // Passed from page to page
   'applyAuthList',
   'repairPointInfo',
   'repairSourceBaseData',
@@ -71,7 +71,7 @@ export function noCommonTrackFields() {
   }
 }
 
-/** Contents of the form that binds an identity, handed from page to page. */
+/** Contents of the form for a new identity, passed from page to page. */
 export type IdentityForm = ReturnType<typeof emptyIdentityForm>
 
 function emptyIdentityForm() {
@@ -91,7 +91,7 @@ function emptyIdentityForm() {
   }
 }
 
-/** The repair order that is being composed, handed from the form to the booking page. */
+/** A repair order that isn't sent yet, passed from the form to the booking page. */
 export type RepairDraft = ReturnType<typeof emptyRepairDraft>
 
 export function emptyRepairDraft() {

@@ -1,7 +1,8 @@
 import type { Format, IDENTITYAUTHENTICATION } from '@/environment/formats'
 
 /*
- * What a service may leave out is optional here, or the client puts something empty in its place.
+ * Records of the services. A field that a service may leave out is optional here, unless the client fills in an empty
+ * value.
  */
 
 /** A site of a project. */
@@ -52,7 +53,7 @@ export interface Building {
   propertyManagementCo: string
   propertyDeveloperCo: string
   formats?: Format
-  /** In use when absent. */
+  /** Missing means "ENABLE". */
   status?: 'ENABLE' | 'DISABLE'
 }
 
@@ -61,7 +62,7 @@ export interface Floor {
   /** "12F" */
   name: string
   buildingId: string
-  /** 1: a floor for everyone, without rooms to let. */
+  /** 1: a public floor, without rooms to let. */
   publicFloor?: 0 | 1
 }
 
@@ -74,7 +75,7 @@ export interface Room {
   floorId: string
   buildingName: string
   enable?: 'ENABLE' | 'DISABLE'
-  /** Its owner may add members of the household. */
+  /** The owner may add members of the household. */
   allowHomeownersAddSwitch?: boolean
 }
 
@@ -83,14 +84,14 @@ export interface TenantDetail {
   tenant: {
     id: string
     status?: 'ENABLE' | 'DISABLE'
-    /** A short name is optional; the brand's name is always there. */
+    /** May be empty. `brandName` never is. */
     simpleName: string
     englishName: string
     brandName: string
     identityAuthenticationWay?: keyof typeof IDENTITYAUTHENTICATION
     /** Days that an identity of this tenant is valid. */
     identityAuthenticationTimeLimit?: number
-    /** People can bind themselves to the tenant. */
+    /** Users can apply for an identity of this tenant. */
     identityAuthenticationSwitch?: boolean
     temporaryVisitorSwitch?: boolean
     administrativeToiletEnabled?: boolean
@@ -104,7 +105,7 @@ export interface TenantDetail {
   buildings: Building[]
 }
 
-/** What a building, or a site as the sum of its buildings, offers. Mostly switches, some texts. */
+/** Features of a building, or of a site with all its buildings: mostly switches, some texts. */
 export type ApplicationConfiguration = Partial<
   Record<
     | 'temporaryVisitorInvitationSwitch'
@@ -126,7 +127,7 @@ export type ApplicationConfiguration = Partial<
     | 'coupon'
     | 'lockerSwitch'
     | 'selfDefinedSwitch'
-    /** The pass code is offered. */
+    /** The building offers the pass code. */
     | 'accessPermitSwitch',
     boolean
   >
@@ -154,7 +155,7 @@ export interface CustomerUser {
   joinTime?: string
 }
 
-/** What binds a user to an office tenant, a shop, an apartment or a residence. */
+/** Connects a user with an office tenant, a shop, an apartment or a residence. */
 export interface CustomerIdentity {
   id: string
   /** 1 pending, 2 verified, 3 left or disabled, 4 rejected. */

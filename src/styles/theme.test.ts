@@ -4,7 +4,7 @@ import { PALETTES } from '@/environment/formats'
 
 const css = readFileSync('src/styles/theme.css', 'utf8')
 
-/** The variables that a class has, as they stand in the style sheet. */
+/** The CSS variables that apply to an element with this class. */
 function variablesOf(themeClass: string): Map<string, string> {
   const rules = css.replace(/\/\*.*?\*\//gs, '').matchAll(/([^{}]+)\{([^}]+)\}/g)
   const own = [...rules].filter(
@@ -18,7 +18,7 @@ function variablesOf(themeClass: string): Map<string, string> {
 const hasClass = (selector: string, name: string) =>
   selector.split(',').some((part) => part.trim() === `.${name}`)
 
-/** Red, green and blue from 0 to 1, of what the theme's colours are made of. */
+/** Red, green and blue, each from 0 to 1. Reads only the notations that `theme.css` uses. */
 function channels(color: string, variables: Map<string, string>): number[] {
   const variable = /^var\((--[\w-]+)\)$/.exec(color)?.[1]
   if (variable) return channels(variables.get(variable) ?? '', variables)
@@ -43,19 +43,19 @@ function luminance([red = 0, green = 0, blue = 0]: number[]): number {
 }
 
 const TEXTS = ['neutral-01', 'neutral-02', 'neutral-03', 'primary', 'primary-active', 'danger', 'success']
-/** With white labels. */
+/** Backgrounds of white labels. */
 const FILLS = ['primary', 'primary-active', 'primary-02', 'neutral-01', 'neutral-02']
 
-test.each(Object.values(PALETTES))('texts can be read in the theme $themeName', (palette) => {
+test.each(Object.values(PALETTES))('texts have enough contrast in the theme $themeName', (palette) => {
   const variables = variablesOf(palette.themeClassName)
-  const grounds = [
+  const backgrounds = [
     '#fff',
     palette.pageBackgroundColor,
     palette.cardBackgroundColor,
     'var(--k-color-neutral-05)',
   ]
   const pairs = [
-    ...TEXTS.flatMap((text) => grounds.map((ground) => [`var(--k-color-${text})`, ground])),
+    ...TEXTS.flatMap((text) => backgrounds.map((background) => [`var(--k-color-${text})`, background])),
     ...FILLS.map((fill) => ['#fff', `var(--k-color-${fill})`]),
     ['var(--k-tag-hollow-text-color)', 'var(--k-color-primary-06)'],
     [palette.primaryColor || 'var(--k-color-primary)', '#fff'],

@@ -1,8 +1,8 @@
 import { t } from '@/lang'
 
 /**
- * The hours for which a space is booked, and how long that is. `second` is the number of hours or, in mode
- * "halfHour", the hour at which the booking ends.
+ * Formats the hours of a booking and its duration. `second` is the number of hours or, in mode "halfHour", the hour at
+ * which the booking ends.
  */
 export function formatBookingTime(start: number, second: number, mode?: 'halfHour'): string {
   const end = mode === 'halfHour' ? second : start + second

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { computed } from 'vue'
 import type { HttpReply } from '@/platform/http'
 
-/** Each test has a phone that knows nothing of the gateway yet. */
+/** Loaded anew for each test, because the module remembers the gateway's time. */
 let clock: typeof import('./clock')
 
 const { TZ } = process.env
@@ -35,7 +35,7 @@ test.each([
   ['Europe/London', '2027-03-09T23:30:00Z', '2027-03-10 07:30:00'],
   ['Pacific/Auckland', '2027-03-10T03:00:00Z', '2027-03-10 11:00:00'],
   ['Asia/Shanghai', '2027-03-10T03:00:00Z', '2027-03-10 11:00:00'],
-])('in %s the app keeps the time of the buildings', (zone, now, shown) => {
+])('a phone in %s shows the time in China', (zone, now, shown) => {
   process.env.TZ = zone
   phoneShows(now)
   expect(clock.chinaTime().format('YYYY-MM-DD HH:mm:ss')).toBe(shown)
@@ -55,7 +55,7 @@ test.each([
   expect(clock.momentOf(text)).toBe(Date.parse(moment))
 })
 
-test('an hour that the phone leaves out in spring is still an hour in the buildings', () => {
+test("the hour that the phone's time zone skips in spring counts in China", () => {
   process.env.TZ = 'America/Los_Angeles'
   phoneShows('2027-03-13T18:30:00Z')
   expect(clock.textOf(clock.gatewayTime())).toBe('2027-03-14 02:30:00')
@@ -63,7 +63,7 @@ test('an hour that the phone leaves out in spring is still an hour in the buildi
   expect(clock.chinaTime().format('YYYY-MM-DD')).toBe('2027-03-14')
 })
 
-test('the gateway tells the time, whatever becomes of the clock of the phone', () => {
+test("the time is the gateway's, even if the phone's clock is wrong or changes", () => {
   const now = () => new Date(clock.gatewayTime()).toISOString().slice(0, 19)
   phoneShows('2027-03-09T08:00:00Z')
   expect(now()).toBe('2027-03-09T08:00:00')
@@ -72,7 +72,7 @@ test('the gateway tells the time, whatever becomes of the clock of the phone', (
   vi.advanceTimersByTime(60_000)
   expect(now()).toBe('2027-03-10T12:01:00')
 
-  // An answer out of a cache, and one that doesn't let the app read its time.
+  // A response from a cache, and one without a time.
   clock.followClock(answered('2027-03-10T11:00:00Z'))
   clock.followClock({ statusCode: 200, data: '', header: {} })
   expect(now()).toBe('2027-03-10T12:01:00')
@@ -81,20 +81,20 @@ test('the gateway tells the time, whatever becomes of the clock of the phone', (
   vi.advanceTimersByTime(60_000)
   expect(now()).toBe('2027-03-10T12:02:00')
 
-  // After a forward leap, which may as well have been sleep, the next answer puts it right.
+  // A clock that is set forward looks like a phone that has slept. The next response corrects the time.
   vi.setSystemTime(Date.parse('2027-03-12T05:00:00Z'))
   clock.followClock(answered('2027-03-10T12:03:00Z'))
   expect(now()).toBe('2027-03-10T12:03:00')
 })
 
-test('the next start knows from the beginning how wrong the phone is', async () => {
+test("the next start corrects the phone's clock before the first response", async () => {
   phoneShows('2027-03-09T12:00:00Z')
   clock.followClock(answered('2027-03-10T12:00:00Z'))
   await start()
   expect(clock.chinaTime().format('YYYY-MM-DD')).toBe('2027-03-10')
 })
 
-test('what a page shows of today is new after midnight', () => {
+test('values computed from the current date change after midnight', () => {
   phoneShows('2027-03-09T15:59:00Z')
   const tomorrow = computed(() => clock.chinaTime().add(1, 'day').format('M-D'))
   expect(tomorrow.value).toBe('3-10')

@@ -5,58 +5,61 @@ import { isNumber } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 
 /*
- * The buildings and their services keep China's time. Phones may be in any zone, and show any time: what is compared with
- * the services' times comes from here.
+ * The services send all times in China's time zone. A phone may be in another zone, and its clock may be wrong. So take
+ * "now" and "today" from this module, which knows the time from the gateway's responses.
  */
 
 /**
- * Measures time: what it returns tells the milliseconds since. The phone's clock may be set back meanwhile, and its timer
- * may rest while the phone sleeps.
+ * Starts to measure time, and returns a function that gives the milliseconds since then. One clock isn't enough:
+ * `Date.now()` changes when the phone's clock is set, and `performance.now()` may stop while the phone sleeps.
  */
 export function stopwatch(): () => number {
   const [clock, timer] = [Date.now(), performance.now()]
   return () => Math.max(Date.now() - clock, performance.now() - timer)
 }
 
-/** When the gateway sent its latest answer. */
+/** The time in the gateway's latest response. */
 let latest = 0
 
-/** By how many milliseconds the phone's clock is wrong, for the questions that the next start asks first. */
+/** By how many milliseconds the phone's clock is behind. Stored, because a start needs it before the first response. */
 const KEY = 'CLOCK_AHEAD'
 const MINUTE = 60_000
-const keptAhead = () => storage.read(KEY, isNumber) ?? 0
+const storedDelay = () => storage.read(KEY, isNumber) ?? 0
 
-const aheadAtStart = keptAhead()
-let now = () => Date.now() + aheadAtStart
+const delayAtStart = storedDelay()
+let now = () => Date.now() + delayAtStart
 
 /** Milliseconds since 1970 by the gateway's clock. */
 export const gatewayTime = () => now()
 
-/** Where the platform lets the app read it, every answer tells the time. One out of a cache tells that of long ago. */
+/**
+ * Takes the time from a response of the gateway. Some responses lack it, since not every platform lets the app read the
+ * header. A response from a cache has an old time, which is ignored.
+ */
 export function followClock({ header }: HttpReply): void {
   const time = Date.parse(header.date ?? '')
   if (!(time > latest)) return
   latest = time
   const passed = stopwatch()
   now = () => time + passed()
-  const ahead = time - Date.now()
-  if (Math.abs(ahead - keptAhead()) > MINUTE) storage.write(KEY, ahead)
+  const delay = time - Date.now()
+  if (Math.abs(delay - storedDelay()) > MINUTE) storage.write(KEY, delay)
 }
 
 const CHINA = 8 * 3600_000
 
-/** A moment as the services write it, "YYYY-MM-DD HH:mm:ss". */
+/** Formats a moment as the services do: "YYYY-MM-DD HH:mm:ss" in China's time. */
 export const textOf = (moment: number) =>
   new Date(moment + CHINA).toISOString().slice(0, 19).replace('T', ' ')
 
 /**
- * When a text of the services is, in milliseconds since 1970. It may lack the time of day, or name its zone; one that is
- * missing is at no time, NaN.
+ * Reads a time of the services, and returns milliseconds since 1970. The text may lack the time of day, and may name a
+ * time zone. Returns NaN if there is no text.
  */
 export function momentOf(text?: string | null): number {
   const [day, time = '00:00'] = (text ?? '').split(/[ T]/)
   const hasZone = /Z$|[+-]\d\d:?\d\d$/.test(time)
-  // Not every browser reads a zone without its colon.
+  // Turns "+0800" into "+08:00", since not every browser can read the first one.
   const written = hasZone ? time.replace(/(\d\d)(\d\d)$/, '$1:$2') : `${time}+08:00`
   return Date.parse(`${day}T${written}`)
 }
@@ -64,19 +67,19 @@ export function momentOf(text?: string | null): number {
 const dayNow = () => textOf(gatewayTime()).slice(0, 10)
 const day = shallowRef(dayNow())
 
-/** To be called every now and then: a page that is open over midnight shows the new days. */
+/** Call this regularly, so that an open page shows the new date after midnight. */
 export function renewDay(): void {
   day.value = dayNow()
 }
 
 /**
- * What the clock in the lobby shows, for days and hours. The hour that the phone's own zone leaves out in spring reads as
- * the next one: moments are compared by `momentOf`. What views compute from it is computed anew when the day changes.
+ * The current date and time in China. Computed values that use it are updated when the day changes. Don't compare
+ * moments with it, but with `momentOf`: if the phone's time zone skips an hour in spring, that hour is wrong here.
  */
 export function chinaTime(): dayjs.Dayjs {
   void day.value
   return dayjs(textOf(gatewayTime()))
 }
 
-/** As reports write a moment. */
+/** Formats a moment for reports. */
 export const isoTime = (moment = gatewayTime()) => new Date(moment).toISOString()

@@ -1,13 +1,13 @@
 import type { Coordinates } from '@/platform/position'
 
-/** The Krasovsky ellipsoid: its longer half axis in metres and its squared eccentricity. */
+/** The Krasovsky ellipsoid: semi-major axis in metres, and eccentricity squared. */
 const AXIS = 6378245
 const ECCENTRICITY = 0.00669342162296594323
 
 const { PI, abs, cos, sin, sqrt } = Math
 const DEGREE = PI / 180
 
-/** Positions of the phone become those of Chinese maps, which lie some hundred metres off. */
+/** Converts a position of the phone for Chinese maps, whose coordinates are shifted by some hundred metres. */
 export function wgs84ToGcj02({ latitude, longitude }: Coordinates): Coordinates {
   if (!isInChina(latitude, longitude)) return { latitude, longitude }
   const x = longitude - 105

@@ -49,7 +49,7 @@ describe('dates follow the language', () => {
   })
 })
 
-test('days are named from today on, across the turn of the year', async () => {
+test('days are named relative to today, also over New Year', async () => {
   const dates = ['2027-12-31', '2028-01-01', '2028-01-03']
   await initLang('zh')
   expect(formatWorkdays(dates)).toEqual([

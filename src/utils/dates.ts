@@ -4,10 +4,10 @@ import { getCurrentLang, t, type Lang } from '@/lang'
 import { chinaTime } from './clock'
 import { UNKNOWN } from './unknown'
 
-/** Texts are times in the buildings: "YYYY-MM-DD" or "YYYY-MM-DD HH:mm:ss". */
+/** Texts are times in China: "YYYY-MM-DD" or "YYYY-MM-DD HH:mm:ss". */
 export type DateLike = string | number | Date | dayjs.Dayjs
 
-/** Names of weekdays and months follow the language. A date that is missing reads "-". */
+/** Formats a date in the current language. Returns "-" if there is no date. */
 export function dateAs(pattern: string, date?: DateLike): string {
   return date === undefined || date === '' ? UNKNOWN : dayjs(date).locale(getCurrentLang()).format(pattern)
 }
@@ -46,7 +46,7 @@ export function dateFormatDateInterval(start?: DateLike, end?: DateLike): string
   return dateFormatDate(start) + intervalWord() + dateFormatDate(end)
 }
 
-/** The end has its year only when that is another one. */
+/** Leaves out the year of the end if it is the same as that of the start. */
 export function dateFormatDateIntervalWithinYear(start?: DateLike, end?: DateLike): string {
   const isWithinYear = dateAs('YYYY', start) === dateAs('YYYY', end)
   return (
@@ -58,7 +58,7 @@ function intervalWord(): string {
   return getCurrentLang() === 'zh' ? ' 至 ' : ' to '
 }
 
-/** The day and its name: today, tomorrow or the weekday. */
+/** The date, followed by "today", "tomorrow" or the weekday. */
 export function formatDate(date?: DateLike): string {
   if (date === undefined || date === '') return UNKNOWN
   return dateWithLang({ zh: 'M月D日 ', en: 'MMM D, ' }, date) + dayName(dayjs(date))
@@ -93,7 +93,7 @@ export function formatDateTimeAMPM(text: string): string {
   })
 }
 
-/** The time of day is written without padding. */
+/** The time of day has no leading zeros: "2027-03-07 9:5:7". */
 export function getTodayDate(withTime = false): string {
   return chinaTime().format(withTime ? 'YYYY-MM-DD H:m:s' : 'YYYY-MM-DD')
 }

@@ -1,4 +1,4 @@
-/** Waits until the calls pause, then acts once, on the last one. */
+/** Runs `action` once, `wait` milliseconds after the last call, with the arguments of that call. */
 export function debounce<Args extends unknown[]>(
   action: (...args: Args) => void,
   wait = 5000,

@@ -1,4 +1,4 @@
-/** The elements that `other` doesn't have. */
+/** The elements of `list` that `other` lacks. */
 export function differenceWith<Element>(
   list: readonly Element[] = [],
   other: readonly Element[] = [],
@@ -6,7 +6,7 @@ export function differenceWith<Element>(
   return list.filter((element) => !other.includes(element))
 }
 
-/** The first element of each value that `key` has. */
+/** Keeps only the first of all elements that have the same value in the field `key`. */
 export function deduplicate<Element>(list: readonly Element[], key: keyof Element): Element[] {
   return list.filter((element, index) => list.findIndex((earlier) => earlier[key] === element[key]) === index)
 }

@@ -9,7 +9,7 @@ test.each([
   expect(stripHtmlTags(html)).toBe(text)
 })
 
-test('tags are replaced by a text as it stands, or by what they ask for', () => {
+test('tags are replaced by a fixed text, or by what a function returns', () => {
   expect(stripHtmlTagsWithReplacer('a<b>c</b>', '$&')).toBe('a$&c$&')
   expect(stripHtmlTagsWithReplacer('a<b>c</b>', (tag) => (tag === '<b>' ? '[' : ']'))).toBe('a[c]')
 })

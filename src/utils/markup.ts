@@ -1,8 +1,8 @@
 const TAG = /<[^>]+>/g
 
-/** The plain text of HTML. What it gives is shown as text, never as HTML again. */
+/** Returns the plain text of HTML. Show it only as text: it may contain "<" again, and isn't safe as HTML. */
 export function stripHtmlTags(text: string): string {
-  // The browser knows all named characters, such as &ldquo; in Chinese titles.
+  // Lets the browser decode entities: Chinese titles have many, such as &ldquo;.
   const field = document.createElement('textarea')
   field.innerHTML = text.replace(TAG, '').replace(/&nbsp;/gi, ' ')
   return field.value

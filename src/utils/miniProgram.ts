@@ -3,7 +3,7 @@ import { isCancelled } from '@/platform/cancelled'
 import { showToast } from '@/platform/messages'
 import { getShareServices, type MiniProgramLaunch } from '@/platform/wechat'
 
-/** Opens a mini program in WeChat, or tells the user why it didn't open. Answers whether it did. */
+/** Opens a mini program in WeChat. If it doesn't open, tells the user why and resolves to false. */
 export async function redirectToMpInApp(options: MiniProgramLaunch, failText: string): Promise<boolean> {
   const services = await getShareServices().catch(() => undefined)
   const weixin = services?.find(({ id }) => id === 'weixin')

@@ -24,11 +24,11 @@ test.each([
   expect(amountOf(text)).toBe(amount)
 })
 
-test('amounts add up to the cent', () => {
+test('sums are correct to the cent', () => {
   expect(addUp([0.1, 0.2, 0.3])).toBe(0.6)
   expect(addUp([1.005, 64.1, -0.3])).toBe(64.8)
 })
 
-test('money has a blank after its sign and no grouping', () => {
+test('formatMoney writes a space after the sign, and no commas', () => {
   expect(formatMoney(1003)).toBe('¥ 1003.00')
 })

@@ -1,25 +1,25 @@
 import { UNKNOWN } from './unknown'
 
-/** "1,200" is one thousand two hundred, and not one. */
-const ungrouped = (text: string) => text.replace(/(\d)[,，](?=\d{3}(?!\d))/g, '$1')
+/** Removes the commas between thousands, since `parseFloat` reads "1,200" as 1. */
+const withoutCommas = (text: string) => text.replace(/(\d)[,，](?=\d{3}(?!\d))/g, '$1')
 
-/** The amount that a text begins with, such as "1,200 元". NaN when it begins with none. */
-export const leadingAmount = (text: string) => parseFloat(ungrouped(text))
+/** The amount at the beginning of a text, such as "1,200 元". NaN if there is none. */
+export const leadingAmount = (text: string) => parseFloat(withoutCommas(text))
 
-/** An amount as services send it: a number, or a text that is one. Nothing when it isn't known. */
+/** Reads an amount of a service, which may be a number or a text. Returns undefined if it isn't known. */
 export function amountOf(value: unknown): number | undefined {
   const isWritten = typeof value === 'string' && value.trim() !== ''
-  const amount = isWritten ? Number(ungrouped(value)) : value
+  const amount = isWritten ? Number(withoutCommas(value)) : value
   return typeof amount === 'number' && Number.isFinite(amount) ? amount : undefined
 }
 
-/** An amount that isn't known is no "¥0.00". */
+/** Formats an amount of a service. Returns "-", not "¥0.00", if it isn't known. */
 export function priceOf(value: unknown, prefix?: string): string {
   const amount = amountOf(value)
   return amount === undefined ? UNKNOWN : formatPrice(amount, prefix)
 }
 
-/** Yuan, added as whole cents: 0.1 and 0.2 make 0.3. */
+/** Adds amounts in yuan. Counts in whole cents, so that 0.1 and 0.2 make exactly 0.3. */
 export function addUp(amounts: readonly number[]): number {
   return amounts.reduce((cents, amount) => cents + Math.round(amount * 100), 0) / 100
 }
@@ -28,7 +28,7 @@ export function formatMoney(amount: number): string {
   return `¥ ${amount.toFixed(2)}`
 }
 
-/** Whatever is no amount shows as nothing to pay. */
+/** Returns "¥0.00" for anything that isn't an amount. */
 export function formatPrice(value: unknown, prefix = '¥'): string {
   const amount = typeof value === 'string' ? leadingAmount(value) : value
   const shown = typeof amount === 'number' && Number.isFinite(amount) ? amount : 0

@@ -7,11 +7,11 @@ test.each([
   ['zh', 14, '十五'],
   ['zh', 15, '16'],
   ['en', 0, '1'],
-] as const)('%s: place of index %d', (lang, index, place) => {
+] as const)('%s: number of the element at index %d', (lang, index, place) => {
   setCurrentLang(lang)
   expect(getLocalizedIndex(index)).toBe(place)
 })
 
-test('places in analytics events have two digits', () => {
+test('numbers in analytics events have two digits', () => {
   expect([0, 8, 9].map(indexForTracking)).toEqual(['01', '09', '10'])
 })

@@ -1,6 +1,6 @@
 import { getSystemInfo } from '@/platform/system'
 
-/** A length on the screen in the units of the designs, which are 750 wide. */
+/** Converts pixels into units of the design, which is 750 units wide. */
 export function pxToRpx(pixels: number): number {
   const { screenWidth } = getSystemInfo()
   const factor = screenWidth ? 750 / screenWidth : 2

@@ -19,7 +19,7 @@ test.each([
   expect(objectToQueryString(url, params, encode)).toBe(address)
 })
 
-test('a query from a record leaves out what is absent', () => {
+test('a query from a record has no undefined fields', () => {
   expect(stringifyQuery({ 'a b': '=', gone: undefined, none: null })).toBe('?a%20b=%3D&none=null')
   expect(stringifyQuery({ gone: undefined })).toBe('')
 })

@@ -1,4 +1,4 @@
-/** The query of an address. Pairs without a value are left out. */
+/** Returns the query of an address as a record. Fields without a value are left out. */
 export function queryStringToObject(url: string): Record<string, string> {
   const query = url.split('?')[1] ?? ''
   return Object.fromEntries(
@@ -9,7 +9,7 @@ export function queryStringToObject(url: string): Record<string, string> {
   )
 }
 
-/** The address with `params` written over its query. What has no value keeps its name. */
+/** Returns the address with `params` added to its query. A field without a value is kept as "name=". */
 export function objectToQueryString(url: string, params: Record<string, unknown>, encode = true): string {
   const write = encode ? encodeURIComponent : String
   const [base = ''] = url.split('?')
@@ -28,7 +28,7 @@ function joinPairs(pairs: string[]): string {
   return pairs.length ? `?${pairs.join('&')}` : ''
 }
 
-/** Reads "?a=1&b=2"; the first character is dropped, whatever it is. */
+/** Reads "?a=1&b=2". Always ignores the first character. */
 export function formatParams(query: string): Record<string, string | undefined> {
   const pieces = query.slice(1).split('&').filter(Boolean)
   return Object.fromEntries(

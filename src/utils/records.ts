@@ -1,11 +1,11 @@
-/** Records as they come from a service: nested, with anything at their ends. */
+/** A record of a service: nested, with values that nobody has checked yet. */
 export type PlainRecord = Record<string, unknown>
 
 export function isPlainRecord(value: unknown): value is PlainRecord {
   return typeof value === 'object' && value !== null && !Array.isArray(value)
 }
 
-/** One level deep, each value under its dotted path. */
+/** Makes a nested record flat. The new keys are dotted paths, such as "pages.login.copyright". */
 export function flatten(record: PlainRecord, prefix = ''): PlainRecord {
   const flat: PlainRecord = {}
   for (const [key, value] of Object.entries(record)) {
@@ -15,7 +15,7 @@ export function flatten(record: PlainRecord, prefix = ''): PlainRecord {
   return flat
 }
 
-/** A copy of `base` with everything that `over` has to say written over it. */
+/** Returns a copy of `base` with the fields of `over` written over it, except empty ones. */
 export function overlaid(base: unknown, over: unknown): PlainRecord {
   const result = isPlainRecord(base) ? { ...base } : {}
   for (const [key, value] of Object.entries(isPlainRecord(over) ? over : {})) {
@@ -27,10 +27,10 @@ export function overlaid(base: unknown, over: unknown): PlainRecord {
 const UNSAFE_KEYS = new Set(['__proto__', 'constructor', 'prototype'])
 
 /**
- * Rebuilds the tree from dotted paths. What comes first stays: a path that runs through a text, or ends on a
- * group, is left out, and so is one that would reach into the objects of the language itself.
+ * The opposite of `flatten`. If two paths contradict each other ("a" and "a.b"), the first one counts. Leaves out paths
+ * with unsafe keys, which could change JavaScript's own objects.
  */
-export function reshape(flat: unknown): PlainRecord {
+export function unflatten(flat: unknown): PlainRecord {
   const tree: PlainRecord = {}
   for (const [path, value] of Object.entries(isPlainRecord(flat) ? flat : {})) {
     const steps = path.split('.')

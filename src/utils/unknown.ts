@@ -1,2 +1,2 @@
-/** Stands where a service hasn't said how much or when. */
+/** Shown in place of an amount or a date that a service hasn't sent. */
 export const UNKNOWN = '-'

@@ -1,7 +1,7 @@
 import { onScopeDispose, ref } from 'vue'
 import { stopwatch } from './clock'
 
-/** Counts seconds down to nothing, even while the phone sleeps. */
+/** Counts seconds down to 0. Time during which the phone sleeps counts, too. */
 export function useCountdown(seconds = 0) {
   const secondsLeft = ref(0)
   let timer: ReturnType<typeof setInterval> | undefined

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 
-/** Whether a wheel of a picker is still turning. */
+/** `scrolling` is true while a wheel of a picker turns. */
 export function usePicker() {
   const scrolling = ref(false)
   return {

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { useTimers } from './useTimers'
 
-test('nothing happens once the component is gone, also when it asks only then', () => {
+test('no timer runs after its component is gone, even if it is set later', () => {
   vi.useFakeTimers()
   const happened: string[] = []
   const scope = effectScope()
@@ -13,7 +13,7 @@ test('nothing happens once the component is gone, also when it asks only then', 
   stop()
   vi.advanceTimersByTime(200)
   scope.stop()
-  after(0, () => happened.push('asked too late'))
+  after(0, () => happened.push('set too late'))
   vi.runAllTimers()
   vi.useRealTimers()
   expect(happened).toEqual(['in time'])

@@ -1,8 +1,8 @@
 import { onScopeDispose } from 'vue'
 
 /**
- * Timers that end with their component: `const after = useTimers()`, then `after(1000, act)`, which answers how to stop
- * it before its time.
+ * Timers that stop when their component is unmounted. Use: `const after = useTimers()`, then `after(1000, act)`, which
+ * returns a function that cancels the timer.
  */
 export function useTimers() {
   const running = new Set<ReturnType<typeof setTimeout>>()
@@ -13,7 +13,7 @@ export function useTimers() {
   })
 
   return function after(delay: number, act: () => unknown): () => void {
-    // A component that waited for something may be gone.
+    // The component may have been unmounted while it waited for a response.
     if (isOver) return () => {}
     const timer = setTimeout(() => {
       running.delete(timer)
