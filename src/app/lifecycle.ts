@@ -34,9 +34,9 @@ import {
 import { trackingInit, trackKnownUser } from './tracking'
 import { checkAppUpdate } from './updateCheck'
 
-/** An app that was out of sight for so long starts afresh. */
+/** In milliseconds. After being in the background for this long, the app restarts. */
 const LONGEST_ABSENCE = 30 * 60_000
-/** Browsers let the timers of hidden pages go once a minute. */
+/** In milliseconds. Browsers may run timers of hidden pages only once a minute. */
 const TIMER_DELAY = 60_000
 const CACHE_PURGE_DELAY = 30_000
 const DAY_CHECK_INTERVAL = 60_000
@@ -47,7 +47,7 @@ let absenceTimer: ReturnType<typeof setTimeout> | undefined
 
 export const appLife: AppLife = {
   launch() {
-    // The first calls leave as soon as the site is known, and tell who asks.
+    // The first requests contain the app's id, so it is set before them.
     const store = useAppStore()
     store.appId = WECHAT.appId
     restoreSession()
@@ -57,7 +57,7 @@ export const appLife: AppLife = {
     followOtherTabs()
     setSessionKeeper(sessionKeeper)
     followSignIns({ follow: changeLbsAfterLogin, prepare: changeLbsAtNextStart })
-    // Whatever page comes first finds the site of the last time and, once it is drawn, what it offers today.
+    // Shows the stored site at once, and loads its latest data after the first page is drawn.
     if (restoreSite()) setTimeout(() => void initLbs())
     else void initLbs()
     trackingInit()
@@ -66,7 +66,7 @@ export const appLife: AppLife = {
     onNetworkStatusChange()
     keepLanguage()
     followLanguage()
-    // The app has no dark colours, so what the system draws in it stays light.
+    // The app has no dark theme, so the system must not draw dark controls in it.
     setUiStyle('light')
     onSystemThemeChange((theme) => {
       if (theme === 'dark') setUiStyle('light')
@@ -82,7 +82,7 @@ export const appLife: AppLife = {
 
   show(options) {
     clearTimeout(absenceTimer)
-    // Phones hold the timers of hidden apps, so the absence is measured as well.
+    // Phones pause the timers of hidden apps, so the time is measured as well.
     if (absence() >= LONGEST_ABSENCE && isPhone()) {
       restart()
       return false
@@ -103,14 +103,14 @@ export const appLife: AppLife = {
     absenceTimer = setTimeout(() => {
       const { platform } = getSystemInfo()
       if (platform === 'ios') restart()
-      // A phone that held the timer lets it go as the user comes back, who would see the app close.
+      // If the timer was paused, it fires when the user comes back. Ending the app then would look like a crash.
       if (platform === 'android' && absence() < LONGEST_ABSENCE + TIMER_DELAY) quit()
     }, LONGEST_ABSENCE)
     clearLaunchArguments()
   },
 }
 
-/** Nothing of before lies below the home. */
+/** Opens the home tab without any pages below. */
 const restart = () => void startOver(pageAddress('home'))
 
 const absence = () => (hiddenSince === undefined ? 0 : Date.now() - hiddenSince)
@@ -124,27 +124,27 @@ async function refresh(): Promise<void> {
   const { launchOption } = await checkAppShortcutLaunch()
   if (launchOption?.type !== 'qrcode') return
   const { isHere, switchTab } = await inFront
-  // On a slow network the user has gone on meanwhile. Who has just left the sign-in page isn't led there again.
+  // On a slow network, the user may have opened another page meanwhile, or may have left the sign-in page.
   if (!isHere() || wasLogin !== store.isLogin) return
   await returnToSavedSite()
   store.passFromShortcut = Boolean(store.applicationConfiguration.accessPermitSwitch)
   await switchTab(store.passFromShortcut ? 'qrcode' : 'home')
 }
 
-/** When the app starts, its first page is still on the way. */
+/** At the start, the first page is still loading. */
 async function pageInFront(): Promise<Navigation> {
   if (!topPage.value) await new Promise((resolve) => watch(topPage, resolve, { once: true }))
   return navigationHere()
 }
 
-/** With no choice stored this writes the default, so that every page finds one. */
+/** Stores the default language if none is stored, because other pages read it from storage. */
 function keepLanguage(): void {
   setCurrentLang(getCurrentLang())
 }
 
 function followLanguage(): void {
   watch(getCurrentLang, () => {
-    // The shortcut on the home screen has a title.
+    // The title of the shortcut depends on the language.
     if (hasSavedPassCode()) addAppShortcuts()
   })
 }
@@ -154,16 +154,16 @@ const CAMPAIGN_FIELDS = ['external_id', 'sa_utm', 'task_id'] as const
 function countCampaign({ query }: OpenOptions): void {
   if (query?.type !== 'ump') return
   const fields = CAMPAIGN_FIELDS.flatMap((name) => (query[name] ? [[name, query[name]]] : []))
-  // A campaign that isn't counted is nothing to the user.
+  // If counting fails, the user isn't affected.
   unifiedCount(Object.fromEntries(fields)).catch(() => undefined)
 }
 
-/** In this tab the user has chosen a site after he had followed a link. */
+/** Set if the user has chosen a site in this tab after following a link. */
 const HAS_CHOSEN = 'HAS_CHOSEN_SITE'
 
 /**
- * A link may name the site that it belongs to; a mini program that hands data over has chosen another way. A reload
- * doesn't undo what the user has chosen after the link.
+ * Opens the site in a link. Mini programs that pass data handle the site in another way. After a reload, the site that
+ * the user has chosen since stays.
  */
 function takeOverSite({ query, referrerInfo, isAgain }: OpenOptions): void {
   if (!query?.brandId || referrerInfo?.extraData) return
@@ -172,7 +172,7 @@ function takeOverSite({ query, referrerInfo, isAgain }: OpenOptions): void {
   void activateLinkedSite(query.lbsId, 'visited')
 }
 
-/** The analytics service knows a user by himself and his site. Either may be known first. */
+/** Reports the user when both their id and the site are known, whichever comes first. */
 function reportWhoIsHere(): void {
   const store = useAppStore()
   watch([() => store.userInfo.data?.id, () => store.lbsId], ([userId, siteId]) => {
@@ -180,14 +180,14 @@ function reportWhoIsHere(): void {
   })
 }
 
-/** The questionnaire service has its say when a signed-in user comes to another site. */
+/** Tells the questionnaire service when a signed-in user changes the site. */
 function askAfterSiteChange(): void {
   const store = useAppStore()
   watch(
     () => store.lbsId,
     () => {
       setTimeout(() => {
-        // Nobody waits for the answer.
+        // The response isn't needed.
         if (store.isLogin && store.lbsId) getSceneUser({ triggerPoint: 0 }).catch(() => undefined)
       }, QUESTIONNAIRE_DELAY)
     },

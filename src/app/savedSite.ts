@@ -6,7 +6,7 @@ import { useAppStore } from '@/store/app'
 import type { ApplicationConfiguration, Lbs } from '@/store/records'
 import { useThemeStore } from '@/store/theme'
 
-/** What the site of the last time offered then. */
+/** The storage key for the features that the site offered last time. */
 export const SITE_OFFERS = 'SITE_OFFERS'
 
 type SavedSite = Pick<LbsDetail, 'lbs' | 'city' | 'project'>
@@ -23,17 +23,14 @@ const isSavedSite = recordOf<SavedSite>({
   project: recordOf<LbsDetail['project']>({ name: isText }),
 })
 
-/** Whether the site of the next start offers the pass code. Only such a one has left this behind. */
+/** Returns true if the site of the next start offers the pass code. Only then this entry exists. */
 export const hasSavedPassCode = () => storage.read('ACCESS_FORM') !== undefined
 
-/**
- * Dresses the app for the site that was current last, before the gateway says what it offers today. Answers whether
- * there is one.
- */
+/** Shows the app for the stored site before the gateway has responded. Returns false if no site is stored. */
 export function restoreSite(): boolean {
   const site = storage.read('DEFAULT_LBS', isSavedSite)
   if (!site || site.lbs.id !== storage.read('DEFAULT_LBS_ID')) return false
-  dressFor(site)
+  applySite(site)
   useAppStore().applicationConfiguration = {
     ...storage.read(SITE_OFFERS, recordOf<ApplicationConfiguration>({})),
     accessPermitSwitch: hasSavedPassCode(),
@@ -41,8 +38,8 @@ export function restoreSite(): boolean {
   return true
 }
 
-/** What the record of a site alone decides: who the calls are for, and how the app looks. */
-export function dressFor({ lbs, city, project }: SavedSite): void {
+/** Sets everything that only depends on the site's record: the site in requests, and the app's appearance. */
+export function applySite({ lbs, city, project }: SavedSite): void {
   const store = useAppStore()
   store.setLbsId(lbs.id)
   store.lbsDefault = lbs
@@ -56,8 +53,8 @@ export function dressFor({ lbs, city, project }: SavedSite): void {
   useThemeStore().updateTheme(lbs)
 }
 
-/** The app as it was before its first site. */
-export function undress(): void {
+/** Restores the state before the first site. */
+export function clearSite(): void {
   useAppStore().forgetSite()
   useThemeStore().$reset()
 }

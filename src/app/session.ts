@@ -31,20 +31,20 @@ import type { CustomerUser } from '@/store/records'
 import { isSignInForFeature, pageAddress } from './navigation'
 import { TrackFactory, trackLogin, trackLogout } from './tracking'
 
-/** What a sign-in answers with; `lbsId` is the site that the service knows the user by. */
+/** The response to a sign-in. `lbsId` is the site that the service has stored for the user. */
 export interface SignedIn extends Tokens {
   lbsId?: string
   isNewUser?: boolean
 }
 
-/** The current site lies above the session. */
+/** Functions of the current site. The site depends on the session, so it registers them here (`followSignIns`). */
 export interface SiteFollower {
   /**
-   * Resolves when the user is at the site that a sign-in named, or would wait too long for it. Who signed in for what he
-   * had opened stays where he was if he belongs there.
+   * Opens the site that a sign-in has returned. Resolves when it is open, or after the longest wait. With `mayStay`, the
+   * current site stays if the user belongs there.
    */
   follow(lbsId: string, mayStay: boolean): Promise<void>
-  /** The next start opens that site. */
+  /** Stores the site for the next start. */
   prepare(lbsId: string): void
 }
 
@@ -55,8 +55,8 @@ export function followSignIns(follower: SiteFollower): void {
 }
 
 /**
- * Signs the user in. Resolves when a reload can't lose that any more and he is at his site. Who comes back after his
- * session has expired goes on where he was; for anybody else the app starts anew, and nothing that waits goes on.
+ * Signs the user in. Resolves when the session is stored and the user's site is open. If the same user's session had
+ * expired, they continue where they were. For another user the app restarts, and this function never resolves.
  */
 export async function setToken(tokens: SignedIn, type: LoginType = 'USER'): Promise<void> {
   const isBack = hasSessionUser()
@@ -69,7 +69,7 @@ export async function setToken(tokens: SignedIn, type: LoginType = 'USER'): Prom
   await stored
 }
 
-/** While the service can't say who it is, it is somebody else. */
+/** If the service can't identify the user, they count as another one. */
 async function isSameUser({ access_token }: Tokens): Promise<boolean> {
   const user = await getUserOf(access_token).catch(() => undefined)
   return user !== undefined && user.id === sessionUser()
@@ -77,7 +77,7 @@ async function isSameUser({ access_token }: Tokens): Promise<boolean> {
 
 const ANOTHER_USER = 'ANOTHER_USER'
 
-/** What the last user saw, wrote and had under way is nothing for the next. */
+/** Restarts the app, so that nothing of the last user remains: no pages, input or running requests. */
 async function startAnew(tokens: SignedIn, type: LoginType): Promise<never> {
   clearTokenAfterLogout()
   await storeSession(tokens, type)
@@ -87,8 +87,8 @@ async function startAnew(tokens: SignedIn, type: LoginType): Promise<never> {
 }
 
 /**
- * For sign-in pages on which the user has accepted the current site's agreements: the service hears of it before he is
- * led on, or the next page would ask him again.
+ * For sign-in pages on which the user has accepted the agreements of the current site. Reports that before the next page
+ * opens, which would ask again.
  */
 export async function setTokenAfterAgreeing(tokens: SignedIn): Promise<void> {
   const { brandDefault, lbsDefault } = useAppStore()
@@ -97,17 +97,17 @@ export async function setTokenAfterAgreeing(tokens: SignedIn): Promise<void> {
   await setToken(tokens)
 }
 
-/** Why he is where he is. */
+/** After such a restart, tells the user why the app has restarted. */
 export function tellOfAnotherUser(): void {
   if (!tabStorage.read(ANOTHER_USER)) return
   tabStorage.remove(ANOTHER_USER)
   showToast({ title: t('apis.session.anotherUser'), duration: 5000 })
 }
 
-/** The session is over. The same user may come back, so his records stay until another one signs in. */
+/** Ends the session. The user's data stays until another user signs in: the same user may come back. */
 export function removeToken(): void {
   dropTokens()
-  // Whoever signs in next, and types his number for that, may be somebody else.
+  // The next user may be another one, and their first events come before their id is known.
   trackLogout()
   clearPersonalCacheItems()
   const store = useAppStore()
@@ -115,7 +115,7 @@ export function removeToken(): void {
   store.setUserInfo({ loading: false })
 }
 
-/** After sign-out and account cancellation: nothing of the user is left on the phone. */
+/** After signing out or closing the account: deletes everything that belongs to the user. */
 export function clearTokenAfterLogout(): void {
   removeToken()
   dropSessionUser()
@@ -123,7 +123,7 @@ export function clearTokenAfterLogout(): void {
   useAppStore().forgetUser()
 }
 
-/** A tab starts anew when its user has signed out in another one, or somebody else has signed in there. */
+/** Restarts this tab if its user signs out in another tab, or another user signs in there. */
 export function followOtherTabs(): void {
   onSecretsChanged(() => {
     if (!followStoredSession()) return restart()
@@ -135,19 +135,20 @@ export function followOtherTabs(): void {
   })
 }
 
-// --- Signing in for calls that wait ------------------------------------------------------------------------
+// --- Signing in for waiting requests -------------------------------------------------------------------------------
 
 let signIn: Promise<boolean> | undefined
 
 const signInPage = () => pageStack().findLast(({ address }) => address.startsWith(pageAddress('smsLogin')))
 
-/** Pages from which nobody is led to the sign-in page until he does something on them. */
+/** Pages whose requests don't open the sign-in until the user does something there. */
 const declined = new WeakSet<Page>()
 
-/** What the pages that are open ask by themselves doesn't lead to the sign-in page. */
+/** From now on, requests that the open pages send by themselves don't open the sign-in. */
 export const askNobodyToSignIn = () => pageStack().forEach((page) => declined.add(page))
 
-// Who has left the sign-in page isn't led there again, and his next sign-in is for something else.
+// The user has left the sign-in page, so it doesn't open again by itself. Their next sign-in has another reason than the
+// shortcut.
 EventBus.on('LOGIN_COMPLETE', (hasSignedIn) => {
   if (hasSignedIn || isLogin()) return
   askNobodyToSignIn()
@@ -157,10 +158,10 @@ for (const deed of ['click', 'keydown']) {
   addEventListener(deed, () => topPage.value && declined.delete(topPage.value), true)
 }
 
-/** The page whose call was the last to wait. */
+/** The page with the latest waiting request. */
 let asking: Page | undefined
 
-/** Has the user sign in, once for all calls that wait. Answers false when he left without. */
+/** Asks the user to sign in, once for all waiting requests. Returns false if they leave the sign-in page. */
 export function loginForToken(isGetUserInfo = false): Promise<boolean> {
   const page = signInPage()
   if (signIn && page) void raiseSignIn(page)
@@ -171,8 +172,8 @@ export function loginForToken(isGetUserInfo = false): Promise<boolean> {
 }
 
 /**
- * A link has opened another page over it, which now asks, too. An agreement asks nothing: where the user reads one, the
- * question is that of a page further below, and can wait.
+ * A link has opened another page over the sign-in, and that page sends requests, too: the sign-in moves to the top. An
+ * agreement sends none, so the request comes from a page further below and can wait.
  */
 async function raiseSignIn(page: Page): Promise<void> {
   if (!topPage.value?.address.startsWith(pageAddress('agreement/agreement'))) await raisePage(page)
@@ -186,38 +187,39 @@ async function askToSignIn(isGetUserInfo: boolean): Promise<boolean> {
   const open = () => pushPage(pageAddress('smsLogin'))
   if (page) await raiseSignIn(page)
   else if (!(await open())) {
-    // A link that was followed in that moment comes first. For a page that was left nobody has to sign in.
+    // A link that was followed at the same moment comes first. If the page that needed the sign-in has closed, nobody
+    // has to sign in.
     await pagesSettled()
     if (asking && !pageStack().includes(asking)) return false
     if (!(await open())) EventBus.emit('LOGIN_COMPLETE', false)
   }
   const hasSignedIn = await answer
-  // The sign-in page may be loading the user already.
+  // The sign-in page may already be loading the user.
   if (hasSignedIn && !isGetUserInfo && !useAppStore().userInfo.loading) void getUserInfo()
   return hasSignedIn
 }
 
-// --- Renewing the tokens -----------------------------------------------------------------------------------
+// --- Renewing the token --------------------------------------------------------------------------------------------
 
 let renewal: Promise<boolean | undefined> | undefined
 
 /**
- * Renews the tokens, once for all calls that wait. Only a refusal leads to the sign-in page: while nobody can
- * answer, the tokens are kept and the calls fail with that outage.
+ * Renews the token, once for all waiting requests. Only a refusal opens the sign-in. If the service is down, the token
+ * stays and the requests fail.
  */
 export async function refreshTokenAfterInvalid(maySignIn = true): Promise<boolean> {
   renewal ??= renew().finally(() => (renewal = undefined))
   return (await renewal) ?? (maySignIn && loginForToken())
 }
 
-/** Answers whether the calls go on, or nothing when the service refuses. */
+/** Returns true if the requests can continue, and undefined if the service has refused. */
 async function renew(): Promise<boolean | undefined> {
   const refreshToken = getRefreshToken()
   const accessToken = refreshToken && (await renewedToken(refreshToken))
-  // Who has signed out or in again meanwhile isn't asked to sign in for calls of before.
+  // The user has signed out or in again meanwhile, so the old requests don't open the sign-in.
   if (refreshToken !== getRefreshToken()) return isLogin()
   if (!accessToken) return undefined
-  // The service's new refresh token is not used; the old one stays good.
+  // The service also returns a new refresh token. It isn't used, because the old one stays valid.
   renewAccessToken(accessToken)
   return true
 }
@@ -231,29 +233,28 @@ async function renewedToken(refreshToken: string): Promise<string | undefined> {
   }
 }
 
-// --- The current user --------------------------------------------------------------------------------------
+// --- The current user ----------------------------------------------------------------------------------------------
 
 let latestLoad: Promise<void> | undefined
 
 /**
- * Loads the user into the store, where he stays in view meanwhile. Never fails: who couldn't be asked about is who he
- * was, and the end of a session empties the record itself.
+ * Loads the user's record into the store. The old one stays visible meanwhile, and also after a failure. Never rejects.
  */
 export function getUserInfo(showLoading = true, shouldRefreshToken = true): Promise<void> {
   const store = useAppStore()
   if (showLoading) store.userInfo.loading = true
-  // Whoever is in view may have changed since his record was kept.
+  // A cached record is only good enough if no other is shown.
   const load: Promise<void> = getUser({ shouldRefreshToken, isFresh: store.userInfo.data !== undefined })
     .catch(() => undefined)
-    // A load that was overtaken ends with the one that overtook it.
+    // If a newer request has started, waits for that one.
     .then((user) => (latestLoad && latestLoad !== load ? latestLoad : keepUser(user)))
   latestLoad = load
   return load
 }
 
 /**
- * For what can't do without the user's record. There is none for somebody who has left the sign-in page, nor while nobody
- * can say who he is.
+ * Returns the user's record for functions that need it. Rejects if the user has left the sign-in page, or the record
+ * can't be loaded.
  */
 export async function requireUser(): Promise<CustomerUser> {
   const store = useAppStore()
@@ -273,7 +274,7 @@ function keepUser(user: CustomerUser | undefined): void {
   store.setUserInfo({ loading: false, data: user })
 }
 
-/** Waits for the record of who has just signed in. Empty while nobody can say who it is. */
+/** Returns the id of the user who has just signed in. Empty if it can't be loaded. */
 export async function loadedUserId(): Promise<string> {
   if (!sessionUser()) await latestLoad
   if (!sessionUser() && isLogin()) await getUserInfo()
@@ -287,7 +288,7 @@ export const sessionKeeper: SessionKeeper = {
   endSession: (isFinal) => (isFinal ? clearTokenAfterLogout() : removeToken()),
 }
 
-/** Tells the analytics service who signed in, and where. */
+/** Reports who has signed in, and at which site. */
 export async function setLoginId(): Promise<void> {
   trackLogin(await loadedUserId(), useAppStore().lbsId)
 }

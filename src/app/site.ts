@@ -22,31 +22,34 @@ import { useAppStore } from '@/store/app'
 import { noCommonTrackFields } from '@/store/ofUser'
 import type { ApplicationConfiguration, Brand, CustomerIdentity, Lbs } from '@/store/records'
 import { isCurrent } from './identities'
-import { dressFor, SITE_OFFERS, undress } from './savedSite'
+import { applySite, SITE_OFFERS, clearSite } from './savedSite'
 import { addAppShortcuts, removeAllAppShortcuts } from './shortcuts'
 import { PATIENCE, soon } from './soon'
 import { trackingInit } from './tracking'
 import { whileLoading } from './whileLoading'
 
 /*
- * The app always works in one site. Making another one current takes several questions to the gateway, and the user
- * may choose again meanwhile: the site activated last wins. A site becomes current as a whole, when all answers are
- * there; until then, and when one fails, the site before stays in the store and in storage. Only the very first one
- * shows at home earlier, and is taken back when it fails.
+ * The current site. The app always works at one site. Opening another one takes several requests, and the user may
+ * choose again meanwhile: the last choice wins. A site becomes current only when all its data is loaded. Until then, and
+ * after a failure, the last site stays in the store and in storage. The very first site is an exception: the home shows
+ * it earlier, and removes it if loading fails.
+ *
+ * The store knows the current site, and storage the site for the next start. A link can open another site for a visit,
+ * which changes only the store.
  */
 
 const DEFAULT_LBS_ID = 'DEFAULT_LBS_ID'
 const DEFAULT_LBS = 'DEFAULT_LBS'
 const ACCESS_FORM = 'ACCESS_FORM'
 
-/** What stopped the activation, if anything, and whether the site is now current. */
+/** The failure, if there was one, and whether the site is now the current one. */
 export type Activation = [failure: unknown, ok: boolean]
 
 /**
- * - chosen: the user picked the site
+ * - chosen: the user has chosen the site
  * - kept: the next start opens it again
- * - visited: a link led there, and this run of the app stays there
- * - borrowed: only to have one, until the user has a site of his own
+ * - visited: a link has opened it, until the app ends
+ * - borrowed: needed until the user has chosen a site
  */
 type Stay = 'chosen' | 'kept' | 'visited' | 'borrowed'
 
@@ -55,19 +58,24 @@ interface Activating {
   stay: Stay
   result: Promise<Activation>
   isOver: boolean
-  /** The app shows the site already, as it was the last time. */
+  /** The site is already shown with its stored data. */
   renews: boolean
 }
 
 let latest: Activating | undefined
 
-/** The home shows a first site whose answers aren't all there. Nothing else may take it for the current one. */
-let isHalf = false
-const currentSite = () => (isHalf ? '' : useAppStore().lbsDefault.id)
+/**
+ * True while the home shows the user's first site before all its data is there. Other pages must not use that site yet.
+ */
+let isPartial = false
+const currentSite = () => (isPartial ? '' : useAppStore().lbsDefault.id)
 /** Returns true if the site is the current one and no other site is loading. */
 const staysAt = (id: string) => id === currentSite() && (!latest || latest.isOver || latest.id === id)
 
-/** Resolves when no other site is on its way: a page that opened before would belong to the former one. */
+/**
+ * Resolves when no other site is loading. Pages wait for that before they open, because they would belong to the last
+ * site.
+ */
 export async function siteSettled(): Promise<void> {
   const end = Date.now() + PATIENCE
   while (latest && !latest.isOver && !latest.renews && Date.now() < end) {
@@ -75,7 +83,7 @@ export async function siteSettled(): Promise<void> {
   }
 }
 
-/** Waits until it is known what the current site offers. Answers whether there is a site. */
+/** Waits until the features of the current site are known. Returns false if there is no site. */
 export async function siteReady(): Promise<boolean> {
   await siteSettled()
   if (useAppStore().currentLbsBuildings.length > 0) return true
@@ -88,11 +96,11 @@ let visitedId = ''
 const isVisiting = () => visitedId !== '' && visitedId === useAppStore().lbsDefault.id
 
 /**
- * Activates the site that was current last, else the user's default one. A site that is just being entered, or that is
- * visited, comes before both. Never rejects.
+ * Opens the stored site, else the user's default one. If a site is already loading or being visited, that one stays.
+ * Never rejects.
  */
 export async function initLbs(): Promise<Activation> {
-  // The app starts with this question, and reads the link that opened it right after.
+  // The app calls this at its start, and reads the link that has opened it right after.
   await Promise.resolve()
   const entered = await enteredSite()
   if (entered) return entered
@@ -100,7 +108,7 @@ export async function initLbs(): Promise<Activation> {
   if (savedId) return activateSite(savedId)
   let failure: unknown
   const defaultSite = await getDefaultLbs().catch((reason: unknown) => void (failure = reason))
-  // While the service was asked, a link or the user himself may have chosen a site.
+  // A link or the user may have chosen a site during the request.
   const enteredMeanwhile = await enteredSite()
   if (enteredMeanwhile) return enteredMeanwhile
   const id = savedSiteId() ?? defaultSite?.lbsId
@@ -115,49 +123,45 @@ async function enteredSite(): Promise<Activation | undefined> {
   return isVisiting() ? [undefined, true] : undefined
 }
 
-/** Sites of the points model are visited, never stayed in. */
+/** Sites of the points model can only be visited. */
 const isOnlyVisited = (id: string) => POINTS_MODEL_LBS[stage].some(({ lbsId }) => lbsId === id)
 
-/** The site that the next start opens. */
+/** The site for the next start. */
 export function savedSiteId(): string | undefined {
   const id = storage.read(DEFAULT_LBS_ID, isText)
   return id && !isOnlyVisited(id) ? id : undefined
 }
 
-/** The site that the home opens at: the one that a link names, else the current one, else that of the last time. */
+/** The site at which the home opens: that of a link, else the current one, else the stored one. */
 export const siteToOpen = (linkedId?: string) =>
   isNamed(linkedId) ? linkedId : useAppStore().lbsDefault.id || savedSiteId()
 
-/** Whoever builds a link without knowing the site writes "undefined". */
+/** Links that were built without a site contain "undefined". */
 const isNamed = (id = '') => id !== '' && id !== 'undefined'
 
 /**
- * How the app goes along to the site of a visit. Where the phone has kept another one, the next start opens that again:
- * the user's own pass is there.
+ * How a site is opened for a visit. If another site is stored, it stays: the next start should show the user's own pass.
  */
 export function stayOfVisit(id?: string): Stay {
   const own = savedSiteId()
   return own && own !== id ? 'visited' : 'kept'
 }
 
-/** Leads back from a visit, or to the first site, for what belongs to the site of the next start. */
+/** Returns from a visit to the stored site, or opens it if there is none. */
 export async function returnToSavedSite(): Promise<void> {
   const id = savedSiteId()
   if (id && !staysAt(id)) await whileLoading(activateSite(id))
 }
 
-/**
- * For pages whose address may name the site they belong to. Nothing changes when it names none, or the current one.
- * Never rejects.
- */
+/** For pages whose address may contain a site. Does nothing if it contains none, or the current one. Never rejects. */
 export async function activateLinkedSite(id = '', stay: Stay = 'kept'): Promise<Activation> {
   if (!isNamed(id)) return [undefined, false]
   return staysAt(id) ? [undefined, true] : activateSite(id, stay)
 }
 
 /**
- * The same for pages that belong to the linked site: they don't open for another one when it can't be had. Whose link
- * names none, or one that nobody knows, is served where he is.
+ * For pages that belong to the site in their link. Rejects if that site can't be opened, so that they don't open for
+ * another one. Without a site in the link, or with an unknown one, the current site stays.
  */
 export async function enterLinkedSite(id?: string, stay?: Stay): Promise<void> {
   const [failure, isThere] = await activateLinkedSite(id, stay)
@@ -166,7 +170,7 @@ export async function enterLinkedSite(id?: string, stay?: Stay): Promise<void> {
   if (isThere && id !== currentSite()) throw new Error(t('apis.request.error'))
 }
 
-/** Makes a site current, or tells the user why it can't be. Never rejects. */
+/** Makes a site the current one, or tells the user why that isn't possible. Never rejects. */
 export function activateSite(id: string, wish: Stay = 'kept'): Promise<Activation> {
   const stay = isOnlyVisited(id) ? 'visited' : wish
   if (latest && !latest.isOver && latest.id === id && latest.stay === stay) return latest.result
@@ -181,10 +185,10 @@ export function activateSite(id: string, wish: Stay = 'kept'): Promise<Activatio
 async function activate(id: string, stay: Stay, isLatest: () => boolean): Promise<Activation> {
   try {
     const site = await loadSite(id, isLatest)
-    // An activation that was overtaken ends as the one that overtook it.
+    // If another site was chosen meanwhile, returns the result of that one.
     if (!isLatest()) return await latest!.result
     if (!site) {
-      takeBackHalf()
+      discardPartialSite()
       return [undefined, false]
     }
     enterSite(site)
@@ -197,36 +201,36 @@ async function activate(id: string, stay: Stay, isLatest: () => boolean): Promis
     return [undefined, true]
   } catch (failure) {
     if (!isLatest()) return latest!.result
-    takeBackHalf()
+    discardPartialSite()
     showToast({ title: failureText(failure) })
     return [failure, false]
   }
 }
 
-function takeBackHalf(): void {
-  if (isHalf) undress()
-  isHalf = false
+function discardPartialSite(): void {
+  if (isPartial) clearSite()
+  isPartial = false
 }
 
 interface SiteRecords {
   detail: LbsDetail
   brand: Brand
-  /** Those of the project that can be entered. */
+  /** The project's sites that can be entered. */
   sites: Lbs[]
   buildings: BuildingDetail[]
-  /** What the site offers, all in all. */
+  /** All features that the site offers. */
   offers: ApplicationConfiguration
 }
 
 async function loadSite(id: string, isLatest: () => boolean): Promise<SiteRecords | undefined> {
   const [detail] = await getLbsDetailAPI({ lbsId: id, needCity: 1 })
   if (!detail) return undefined
-  // Where no site was before, the home shows this one already, though not before its tab bar takes taps. All other pages
-  // wait until it is whole.
+  // If there is no site yet, the home already shows this one, but only after its tab bar can be used. All other pages
+  // wait for the rest.
   whenIdle(() => {
     if (currentSite() || !isLatest() || latest?.isOver) return
-    isHalf = true
-    dressFor(detail)
+    isPartial = true
+    applySite(detail)
   })
   const { brand, projectId } = detail.lbs
   const buildingIds = [...new Set(detail.buildings.flatMap((building) => building.id || []))]
@@ -252,7 +256,7 @@ async function loadSite(id: string, isLatest: () => boolean): Promise<SiteRecord
 const configurationsOf = (buildings: readonly BuildingDetail[]) =>
   buildings.flatMap(({ applicationConfiguration = [] }) => applicationConfiguration)
 
-/** For the next start, without the long list of buildings. */
+/** Stores the site for the next start, without its long list of buildings. */
 function keepSite({ buildings, ...site }: LbsDetail): void {
   storage.write(DEFAULT_LBS, site)
   storage.write(DEFAULT_LBS_ID, site.lbs.id)
@@ -269,8 +273,8 @@ function keepSite({ buildings, ...site }: LbsDetail): void {
 
 function enterSite({ detail, brand, sites, buildings, offers }: SiteRecords): void {
   const store = useAppStore()
-  isHalf = false
-  dressFor(detail)
+  isPartial = false
+  applySite(detail)
   store.brandDefault = brand
   store.showChangeLbs = sites.length > 1
   store.currentProjectLbsList = sites.map((site) => ({
@@ -301,7 +305,10 @@ async function offersAutoPoints(id: string): Promise<boolean> {
   return isOffered
 }
 
-/** A site offers what any of its buildings offers; of texts the first one counts. */
+/**
+ * Joins the configurations of a site's buildings. A feature is available if any building offers it. Of different texts,
+ * the first one counts.
+ */
 export function mergeConfigurations(
   configurations: readonly ApplicationConfiguration[],
   hasAutoPoints: boolean,
@@ -309,7 +316,7 @@ export function mergeConfigurations(
   const merged: Record<string, unknown> = {}
   for (const configuration of configurations) {
     for (const [key, value] of Object.entries(configuration)) {
-      // Green points are earned by recycling, so a building without it has none to give.
+      // Green points are earned by recycling, so buildings without recycling have none.
       const isOffered = key !== 'enableGreenIntegral' || Boolean(configuration.robotRecoverySwitch)
       if (key === 'accessForm' && value === 'MBTR') merged[key] = value
       else merged[key] ||= isOffered && value
@@ -319,12 +326,15 @@ export function mergeConfigurations(
   return merged
 }
 
-// --- Signing in ---------------------------------------------------------------------------------------------
+// --- Signing in ----------------------------------------------------------------------------------------------------
 
-/** A site that was chosen while signed out outlasts the next sign-in. */
+/** False if the user has chosen a site while signed out. Then the next sign-in doesn't change it. */
 let followsSignIn = true
 
-/** A sign-in names the site that the service knows the user by. Who signed in for the sake of a visit stays there. */
+/**
+ * Opens the site that the service has stored for the user who has signed in. With `mayStay`, the current site stays if
+ * the user belongs there.
+ */
 export async function changeLbsAfterLogin(lbsId: string, mayStay: boolean): Promise<void> {
   if (!lbsId || !followsSignIn || isVisiting() || lbsId === currentSite()) return
   if (mayStay && (await belongsHere())) return
@@ -348,17 +358,17 @@ async function belongsHere(): Promise<boolean> {
   return isHere
 }
 
-/** The same for a user with whom the app starts anew. */
+/** Stores that site for the next start, when the app restarts for another user. */
 export function changeLbsAtNextStart(lbsId: string): void {
   if (followsSignIn) storage.write(DEFAULT_LBS_ID, lbsId)
 }
 
-// --- Analytics fields ----------------------------------------------------------------------------------------
+// --- Event fields --------------------------------------------------------------------------------------------------
 
 const POSITIONS: Record<string, string> = { 1: '一般员工', 2: '总监级', 3: '总经理级' }
 const POSITIONS_OF_HR: Record<string, string> = { 1: 'HR', 2: '行政人员', 3: '其他人员' }
 
-/** Computes the analytics fields that tell who the user is at the current site. */
+/** Sets the event fields that describe the user at the current site. */
 export async function executeCommonFieldsTrackObj(known?: CustomerIdentity[]): Promise<void> {
   const store = useAppStore()
   if (!store.isLogin) {

@@ -14,7 +14,7 @@ const folder = (name: string) => {
   )
 }
 
-/** By family of projects: "./office_building/night.jpg", named after the theme's `name`. */
+/** By group of projects: "./office_building/night.jpg". The folder is the theme's `name`. */
 export const headerBackgrounds = {
   'muta-talne': folder('backgrounds/muta-talne'),
   dlwa: folder('backgrounds/dlwa'),
@@ -22,9 +22,9 @@ export const headerBackgrounds = {
   common: folder('backgrounds/common'),
 }
 
-/** Clouds, sun or stars over the background: "./night.png". */
+/** Clouds, the sun or stars above the background: "./night.png". */
 export const periodOverlayMap = folder('overlays')
 
-/** By the city's Chinese name, white for the header picture and dark for the compact bars. */
+/** By the city's Chinese name. White for the header picture, dark for the compact bars. */
 export const headerCityLogoMap = folder('cities/header')
 export const barCityLogoMap = folder('cities/bar')

@@ -1,6 +1,6 @@
 import { pictureMap } from './pictureMap'
 
-/** Icons that travel with the app. */
+/** Icons that are part of the app. */
 export const localIconMap = pictureMap(
   import.meta.glob<string>('./icons/*.svg', { query: '?url', import: 'default', eager: true }),
   './icons',

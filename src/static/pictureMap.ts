@@ -1,13 +1,16 @@
 /**
- * The pictures of one folder, by their path inside it ("./general/residence/bill.svg"). Asking for a picture that
- * isn't there is an error.
+ * The pictures of a folder, by their path in it ("./general/residence/bill.svg"). Throws for a picture that doesn't
+ * exist.
  */
 export interface PictureMap {
   (key: string): string
   keys(): string[]
 }
 
-/** Takes what the bundler found (`import.meta.glob`, addresses only) and the folder that the keys start from. */
+/**
+ * `found` is the result of `import.meta.glob` with the addresses of the pictures, `folder` the folder that the keys
+ * start from.
+ */
 export function pictureMap(found: Record<string, string>, folder: string): PictureMap {
   const addresses = new Map(
     Object.entries(found).map(([path, address]) => [path.replace(`${folder}/`, './'), address]),
@@ -20,7 +23,7 @@ export function pictureMap(found: Record<string, string>, folder: string): Pictu
   return Object.assign(lookUp, { keys: () => [...addresses.keys()] })
 }
 
-/** For views, whose keys come from data: an unknown key draws nothing. */
+/** For views whose keys come from data: returns undefined for an unknown key. */
 export function pictureOrNone(map: PictureMap, key: string): string | undefined {
   try {
     return map(key)

@@ -14,7 +14,7 @@ const levels = ['silber', 'attainSilber', 'golden', 'platinum']
 const tabs = ['home', 'home-select', 'code', 'code-select', 'my-center', 'my-center-select']
 const headerThemes = ['office_building', 'residence', 'apartment']
 
-/** Pages form these names from the site, its city, the hour or the member's level. */
+/** Pages build these names from the site, its city, the time of day or the member's level. */
 it.each<[string, PictureMap, string[]]>([
   [
     'tab icons',
