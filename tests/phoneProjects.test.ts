@@ -81,6 +81,8 @@ test('WeChat and Alipay find the way back to an iPhone’s app', () => {
   )
   const [alipay] = all(read(`${swift}/PartnerAppsPlugin.swift`), /alipayScheme = "(.+)"/g)
   expect(links).toEqual(['velmora', alipay, WECHAT.appId].toSorted())
+  // Apple refuses others, such as names with an underscore.
+  expect(links.filter((name) => !/^[a-z][a-z\d+.-]*$/i.test(name))).toEqual([])
 })
 
 /** What the manifests in WeChat's and Alipay's libraries name: they are linked into the app, which answers for them. */

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { get } from '@/apis/config/request'
+import { APP_PACKAGE } from '@/environment/settings'
 import { openOutside, quit } from '@/platform/runtime'
 import { getSystemInfo } from '@/platform/system'
 import { showModal } from './modal'
@@ -9,7 +10,7 @@ vi.mock('@/apis/config/request')
 vi.mock('@/environment', async (original) => ({ ...(await original()), shortVersionName: '4.2.0' }))
 vi.mock('@/environment/settings', async (original) => ({
   ...(await original()),
-  APP_PACKAGE: { id: 'app', appStore: 'itms-apps://app', androidUpdatePage: 'https://app.example/' },
+  APP_PACKAGE: { id: 'app' },
 }))
 vi.mock('@/platform/runtime')
 vi.mock('@/platform/system')
@@ -47,10 +48,16 @@ test('an app that the file lacks goes on', async () => {
 })
 
 test.each([
-  ['ios', 'itms-apps://app'],
-  ['android', 'https://app.example/?android_app_update=1&v=4.2.0'],
-])('on %s the only way on is the update', async (platform, address) => {
+  ['ios', 'itms-apps://app', 'itms-apps://app'],
+  ['android', 'https://app.example/', 'https://app.example/?android_app_update=1&v=4.2.0'],
+  [
+    'android',
+    'https://store.example/details?id=app#new',
+    'https://store.example/details?id=app&android_app_update=1&v=4.2.0#new',
+  ],
+])('on %s the only way on is the update at %s', async (platform, page, address) => {
   runOn(platform)
+  Object.assign(APP_PACKAGE, { appStore: page, androidUpdatePage: page })
   vi.mocked(get.record).mockResolvedValue({ app: { [platform]: { version: '9.0.0', forceUpdate: 1 } } })
   vi.mocked(showModal).mockResolvedValueOnce('cancel')
   checkAppUpdate()

@@ -64,5 +64,8 @@ async function confirmUpdate(): Promise<void> {
 }
 
 function androidUpdatePage(): string {
-  return `${APP_PACKAGE.androidUpdatePage}?android_app_update=1&v=${shortVersionName}`
+  const page = new URL(APP_PACKAGE.androidUpdatePage)
+  page.searchParams.append('android_app_update', '1')
+  page.searchParams.append('v', shortVersionName)
+  return page.href
 }

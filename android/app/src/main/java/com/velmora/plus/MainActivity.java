@@ -18,7 +18,7 @@ public class MainActivity extends BridgeActivity {
         registerPlugin(PartnerSitePlugin.class);
         registerPlugin(ProxyCheckPlugin.class);
         registerPlugin(ServicesPlugin.class);
-        // Replaces Capacitor's plugin of the same name: the one registered last counts.
+        // Replaces Capacitor's plugin of the same name: the last one counts, and `initialPlugins` are registered last.
         if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.VANILLA_ICE_CREAM) initialPlugins.add(SystemBarsPlugin.class);
         super.onCreate(savedInstanceState);
     }

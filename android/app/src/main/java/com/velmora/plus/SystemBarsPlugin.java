@@ -13,8 +13,8 @@ import com.getcapacitor.annotation.CapacitorPlugin;
 import com.getcapacitor.util.WebColor;
 
 /**
- * Replaces Capacitor's own from Android 15 on, where apps are drawn beneath the system's bars and the keyboard: adds
- * padding for them, and colours what is behind time and battery.
+ * Replaces Capacitor's own from Android 15 on, where apps are drawn beneath the system's bars and the keyboard: leaves
+ * room for them, and colours what is behind time and battery.
  */
 @CapacitorPlugin(name = "StatusBar")
 public class SystemBarsPlugin extends StatusBarPlugin {
@@ -28,11 +28,11 @@ public class SystemBarsPlugin extends StatusBarPlugin {
     @Override
     public void load() {
         super.load();
-        // Some phones still spare apps of their choice. This one lies beneath the bars on all of them.
+        // Some phones exempt apps from that. This one is drawn beneath the bars on all of them.
         WindowCompat.setDecorFitsSystemWindows(getActivity().getWindow(), false);
         top = new View(getActivity());
         getActivity().addContentView(top, new ViewGroup.LayoutParams(ViewGroup.LayoutParams.MATCH_PARENT, 0));
-        // It holds the partners' sites, too.
+        // Contains the partners' sites, too.
         View parent = (View) getBridge().getWebView().getParent();
         ViewCompat.setOnApplyWindowInsetsListener(parent, (views, insets) -> {
             Insets covered = insets.getInsets(COVERED);
@@ -40,7 +40,7 @@ public class SystemBarsPlugin extends StatusBarPlugin {
             ViewGroup.MarginLayoutParams place = (ViewGroup.MarginLayoutParams) views.getLayoutParams();
             place.setMargins(covered.left, covered.top, covered.right, covered.bottom);
             views.setLayoutParams(place);
-            // Otherwise the pages in it would make way once more.
+            // Otherwise the web views in it would leave the same room again.
             return WindowInsetsCompat.CONSUMED;
         });
     }
@@ -52,7 +52,7 @@ public class SystemBarsPlugin extends StatusBarPlugin {
             .runOnUiThread(() -> {
                 try {
                     top.setBackgroundColor(WebColor.parseColor(call.getString("color")));
-                    // Phones that would spare the app paint the window's own colour above it.
+                    // Phones that exempt the app paint the window's own colour above it.
                     super.setBackgroundColor(call);
                 } catch (RuntimeException failure) {
                     call.reject(failure.toString());
