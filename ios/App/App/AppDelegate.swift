@@ -32,7 +32,7 @@ class AppDelegate: UIResponder, UIApplicationDelegate {
         performActionFor shortcutItem: UIApplicationShortcutItem,
         completionHandler: @escaping (Bool) -> Void
     ) {
-        // When a shortcut starts the app, who hears of it comes with the view.
+        // If a shortcut starts the app, the view must be loaded first: its plugin receives the shortcut.
         window?.rootViewController?.loadViewIfNeeded()
         NotificationCenter.default.post(
             name: NSNotification.Name(AppShortcutsPlugin.notificationName),

@@ -6,7 +6,7 @@ class MainViewController: CAPBridgeViewController {
         bridge?.registerPluginInstance(PartnerSitePlugin())
         bridge?.registerPluginInstance(ProxyCheckPlugin())
         bridge?.registerPluginInstance(ServicesPlugin())
-        // A swipe from the edge closes the page on top.
+        // A swipe from the edge goes back.
         webView?.allowsBackForwardNavigationGestures = true
         webView?.scrollView.bounces = false
     }

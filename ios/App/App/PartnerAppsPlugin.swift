@@ -1,7 +1,7 @@
 import Capacitor
 
-/// WeChat and Alipay. Their makers' libraries look at the phone, so they start with the first call that needs them, not
-/// with the app: the user has yet to agree to its privacy policy then.
+/// Calls WeChat and Alipay. Their libraries read data of the phone, so they start with the first call that needs them:
+/// when the app starts, the user may not have agreed to its privacy policy yet.
 @objc(PartnerAppsPlugin)
 class PartnerAppsPlugin: CAPPlugin, CAPBridgedPlugin, WXApiDelegate {
     let identifier = "PartnerAppsPlugin"
@@ -16,20 +16,21 @@ class PartnerAppsPlugin: CAPPlugin, CAPBridgedPlugin, WXApiDelegate {
         CAPPluginMethod(name: "openCustomerServiceChat", returnType: CAPPluginReturnPromise)
     ]
 
-    /// Alipay's way back to the app, which Info.plist names, too.
+    /// With this link name, Alipay opens the app again. Info.plist contains it, too.
     private static let alipayScheme = "velmoraalipay"
 
     private static weak var loaded: PartnerAppsPlugin?
 
-    /// Calls that end with WeChat's answer, by its type. An answer, and one of Alipay, belongs to the latest: the user has
-    /// left the other app without answering those before it, and the app asks elsewhere how they ended.
+    /// Calls that wait for an answer, by the type of WeChat's answer. An answer belongs to the latest call of its type:
+    /// the user has left the other app without answering the earlier ones, and the app finds out about those in another
+    /// way.
     private var waiting: [ObjectIdentifier: CAPPluginCall] = [:]
     private var alipayCall: CAPPluginCall?
 
-    /// WeChat's library has started.
+    /// True when WeChat's library has started.
     private var isWeixinReady = false
 
-    /// What lies below it leads from WeChat back into the app.
+    /// The universal link with which WeChat opens the app again.
     private var weixinLink: String {
         return getConfig().getString("weixinUniversalLink") ?? ""
     }
@@ -38,9 +39,9 @@ class PartnerAppsPlugin: CAPPlugin, CAPBridgedPlugin, WXApiDelegate {
         Self.loaded = self
     }
 
-    // MARK: - Answers, which come as links
+    // MARK: - Answers, which arrive as links
 
-    /// Whether a link is an answer of WeChat or Alipay, and none that the app follows.
+    /// Returns true if a link is an answer of WeChat or Alipay. The app must not open it as a page.
     static func take(_ link: URL) -> Bool {
         if link.scheme == alipayScheme {
             if let plugin = loaded, plugin.alipayCall != nil {
@@ -48,7 +49,7 @@ class PartnerAppsPlugin: CAPPlugin, CAPBridgedPlugin, WXApiDelegate {
             }
             return true
         }
-        // WeChat's scheme is the app's id there.
+        // The name of WeChat's links is the app's id at WeChat.
         guard link.scheme?.hasPrefix("wx") == true else { return false }
         if let plugin = loaded, plugin.isWeixinReady { WXApi.handleOpen(link, delegate: plugin) }
         return true
@@ -86,7 +87,7 @@ class PartnerAppsPlugin: CAPPlugin, CAPBridgedPlugin, WXApiDelegate {
         }
     }
 
-    /// Rejects with "cancel -2" when the user backs out, else with WeChat's number.
+    /// Rejects with "cancel -2" if the user cancels, else with WeChat's code.
     @objc func payWithWeixin(_ call: CAPPluginCall) {
         let order = call.getObject("order") ?? [:]
         let text = { (name: String) in order[name].map { "\($0)" } ?? "" }
@@ -100,7 +101,7 @@ class PartnerAppsPlugin: CAPPlugin, CAPBridgedPlugin, WXApiDelegate {
         send(request, call, until: PayResp.self)
     }
 
-    /// Rejects with Alipay's number: "6001" when the user backs out, "6004" when the outcome isn't known.
+    /// Rejects with Alipay's code: "6001" if the user cancels, "6004" if the result is unknown.
     @objc func payWithAlipay(_ call: CAPPluginCall) {
         DispatchQueue.main.async {
             self.alipayCall = call
@@ -110,7 +111,7 @@ class PartnerAppsPlugin: CAPPlugin, CAPBridgedPlugin, WXApiDelegate {
         }
     }
 
-    /// Cards go to a chat unless WeChat is told otherwise.
+    /// WeChat sends a card to a chat by default.
     @objc func share(_ call: CAPPluginCall) {
         let miniProgram = call.getObject("miniProgram") ?? [:]
         let card = WXMiniProgramObject()
@@ -158,7 +159,8 @@ class PartnerAppsPlugin: CAPPlugin, CAPBridgedPlugin, WXApiDelegate {
         return type as? Int == 2 ? .preview : .release
     }
 
-    /// A call that waits for no answer ends as WeChat opens: how cards, mini programs and chats end it doesn't tell.
+    /// With `answer`, the call resolves with WeChat's answer. Otherwise it resolves when WeChat opens, because WeChat
+    /// doesn't report how a card, a mini program or a chat has ended.
     private func send(_ request: BaseReq, _ call: CAPPluginCall, until answer: BaseResp.Type? = nil) {
         DispatchQueue.main.async {
             guard Self.isInstalled("weixin") else {

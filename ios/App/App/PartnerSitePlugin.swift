@@ -1,7 +1,7 @@
 import Capacitor
 import WebKit
 
-/// Sites of others, each in a web view of its own above the app, from which no plugin can be reached.
+/// Shows partner sites. Each one has its own web view above the app, without access to the app's plugins.
 @objc(PartnerSitePlugin)
 class PartnerSitePlugin: CAPPlugin, CAPBridgedPlugin {
     let identifier = "PartnerSitePlugin"
@@ -69,27 +69,28 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
     UIGestureRecognizerDelegate {
     typealias Listener = (_ event: String, _ data: [String: Any]) -> Void
 
-    /// Sites post to the page around them; here they are that page themselves.
+    /// In a browser, sites post messages to the page around their frame. Here, this script passes them on.
     private static let relay = """
     addEventListener('message', ({ source, data }) =>
         source === window && webkit.messageHandlers.app.postMessage(JSON.stringify(data)))
     """
 
-    /// The kinds of addresses that a site shows itself. Others are for other apps: phone numbers, payments …
+    /// Addresses that the site shows itself. All others open other apps: the dialer, payment apps and so on.
     private static let shown = ["https", "http", "about", "blob", "data"]
-    /// WebKit's number for a page whose place a download or another app took.
+    /// WebKit's code for a page that was interrupted by a download or another app.
     private static let frameLoadInterrupted = 102
-    /// Seconds after a touch in which a site may open other apps.
+    /// In seconds: how long after a touch a site may open other apps.
     private static let longestStep = 5.0
 
     let view: WKWebView
     private var lastTouch = Date.distantPast
-    /// The page that shows, and the one that is on its way. No other app has taken its place.
+    /// The current page, and the one that is loading; nil if another app opens instead.
     private var page: URL?
     private var next: URL?
     private let origin: String
     private let partners: [String]
-    /// The app's own. It also answers questions that are put to it as prompts, which sites don't get through.
+    /// The delegate of the app's web view, for its dialogs. It also answers prompts that call plugins, so prompts of
+    /// sites aren't passed on to it.
     private let dialogs: WKUIDelegate?
     private let tell: Listener
 
@@ -120,7 +121,7 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
         lastTouch = Date()
     }
 
-    /// The site has the same touches.
+    /// Lets the site receive the same touches.
     func gestureRecognizer(
         _ touches: UIGestureRecognizer,
         shouldRecognizeSimultaneouslyWith other: UIGestureRecognizer
@@ -128,7 +129,7 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
         return true
     }
 
-    /// A site that the user has gone on to has no say in the app.
+    /// Ignores messages from other origins, such as a site that the user has gone on to.
     func userContentController(_ controller: WKUserContentController, didReceive message: WKScriptMessage) {
         let sender = message.frameInfo
         guard name(of: sender.securityOrigin) == origin, sender.isMainFrame, let record = message.body as? String
@@ -136,7 +137,7 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
         tell("message", ["record": record])
     }
 
-    /// As browsers write it.
+    /// Returns the origin as browsers write it.
     private func name(of site: WKSecurityOrigin) -> String {
         return "\(site.protocol)://\(site.host)\(site.port == 0 ? "" : ":\(site.port)")"
     }
@@ -148,9 +149,10 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
 
     func webView(_ view: WKWebView, didFailProvisionalNavigation navigation: WKNavigation!, withError error: Error) {
         let failure = error as NSError
-        // A page that gave way to another one hasn't failed.
+        // The page was replaced by another one before it was loaded.
         if failure.code == NSURLErrorCancelled { return }
-        // Nor has one that is still there, below a file or another app. A file that the view can't show is for the browser.
+        // The page is still there, below a download or another app. A file that the view can't show opens in the
+        // browser.
         let isInterrupted = failure.domain == "WebKitErrorDomain" && failure.code == Self.frameLoadInterrupted
         if isInterrupted, let file = next { UIApplication.shared.open(file) }
         if !isInterrupted || view.backForwardList.currentItem == nil { tell("error", [:]) }
@@ -162,24 +164,24 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
         decisionHandler: @escaping (WKNavigationActionPolicy) -> Void
     ) {
         let isOutside = action.request.url.map { !Self.shown.contains($0.scheme ?? "") } ?? false
-        // What a frame inside the page does is nothing to the page.
+        // Navigations inside frames don't change the page.
         if action.targetFrame?.isMainFrame == true { next = isOutside ? nil : action.request.url }
         guard isOutside, let address = action.request.url else {
             decisionHandler(.allow)
             return
         }
-        // Many buttons open them by script.
+        // Many buttons open links with a script, so a recent touch is enough.
         let isAsked = action.navigationType == .linkActivated || -lastTouch.timeIntervalSinceNow < Self.longestStep
         if isAsked { UIApplication.shared.open(address) }
         decisionHandler(.cancel)
     }
 
-    /// The phone may end a site to have its memory, and would leave a white page.
+    /// The phone may end the process of a site to free memory, which would leave a white page.
     func webViewWebContentProcessDidTerminate(_ view: WKWebView) {
         if let page = page { view.load(URLRequest(url: page)) }
     }
 
-    /// Only partners may ask for camera and microphone, and the user decides.
+    /// Only the partner's own pages may ask for the camera and the microphone, and the user decides.
     func webView(
         _ view: WKWebView,
         requestMediaCapturePermissionFor site: WKSecurityOrigin,
@@ -228,7 +230,7 @@ private class PartnerSite: NSObject, WKNavigationDelegate, WKUIDelegate, WKScrip
     }
 }
 
-/// The view keeps its handlers, and the site keeps the view.
+/// Without a weak reference, the view and the site would keep each other in memory.
 private class WeakHandler: NSObject, WKScriptMessageHandler {
     private weak var handler: WKScriptMessageHandler?
 

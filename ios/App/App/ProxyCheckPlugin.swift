@@ -1,6 +1,6 @@
 import Capacitor
 
-/// Whether the phone sends its traffic through a proxy, where others may read along.
+/// Checks whether the phone uses a proxy, which could read the traffic.
 @objc(ProxyCheckPlugin)
 class ProxyCheckPlugin: CAPPlugin, CAPBridgedPlugin {
     let identifier = "ProxyCheckPlugin"

@@ -1,13 +1,13 @@
 import Capacitor
 
-/// Asks services in the app's place, and hands over what they answer.
+/// Sends the app's requests to the services, and returns the responses unchanged.
 @objc(ServicesPlugin)
 class ServicesPlugin: CAPPlugin, CAPBridgedPlugin {
     let identifier = "ServicesPlugin"
     let jsName = "Services"
     let pluginMethods: [CAPPluginMethod] = [CAPPluginMethod(name: "ask", returnType: CAPPluginReturnPromise)]
 
-    /// Seconds. The app gives up sooner; then nobody waits for the call any more.
+    /// In seconds. The app gives up earlier and ignores the result.
     private static let longestSilence = 600.0
 
     @objc func ask(_ call: CAPPluginCall) {
@@ -34,7 +34,7 @@ class ServicesPlugin: CAPPlugin, CAPBridgedPlugin {
                 "status": answer.statusCode,
                 "type": answer.value(forHTTPHeaderField: "Content-Type") ?? "",
                 "date": answer.value(forHTTPHeaderField: "Date") ?? "",
-                // An address that holds the file itself: iPhones have the memory for it.
+                // A data address that contains the whole file. iPhones have enough memory for it.
                 "body": isFile ? "data:;base64,\(body.base64EncodedString())" : String(decoding: body, as: UTF8.self)
             ])
         }
@@ -49,7 +49,7 @@ class ServicesPlugin: CAPPlugin, CAPBridgedPlugin {
         }
     }
 
-    /// What is too large to cross over as one text lies in a folder of its own. No other file of the app can be sent.
+    /// Only allows files in the folder for large bodies, so that no other file of the app can be sent.
     private func transfer(_ address: String) -> URL? {
         return URL(string: address).flatMap { $0.pathComponents.dropLast().last == "transfers" ? $0 : nil }
     }

@@ -1,2 +1,2 @@
-/** All files of the app are on board. */
+/** Nothing to load: all files are part of the installed app. */
 export const loadFirstStyles = async () => {}

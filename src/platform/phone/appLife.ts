@@ -8,14 +8,15 @@ import { PartnerSite } from './ownPlugins'
 export { onUncaught } from '../appLife'
 
 const HAS_STARTED = 'HAS_STARTED'
-/** The link that woke the app, until it is followed: an app that starts anew finds it here. */
+/** The link that has opened the app, until it is followed. Stored, because the app may restart first. */
 const LINK = 'LINK'
 
-/** Beside what a web view tells: links that open the app, and the back key of Android phones. */
+/** Adds what a web view doesn't report: links that open the app, and the back key of Android phones. */
 export function startAppLife(life: AppLife): void {
-  // When the app starts itself anew, the sites that it had open lie above it still.
+  // After a restart, sites that were open still cover the app.
   void PartnerSite.closeAll()
-  // An iPhone shows the page behind its status bar. Their common configuration can't tell them apart.
+  // iPhones draw the page beneath the status bar. Capacitor's configuration is the same for both platforms, so it is set
+  // here.
   if (Capacitor.getPlatform() === 'android') void StatusBar.setOverlaysWebView({ overlay: false })
   startWebLife(life)
   let followed = ''
@@ -30,16 +31,16 @@ export function startAppLife(life: AppLife): void {
   const kept = sessionStorage.getItem(LINK)
   if (kept) follow(kept)
   void App.addListener('appUrlOpen', ({ url }) => follow(url))
-  // The phone goes on naming the link of the launch when the app restarts itself.
+  // When the app restarts itself, the phone still returns the link of the launch.
   if (!sessionStorage.getItem(HAS_STARTED)) {
     sessionStorage.setItem(HAS_STARTED, 'true')
     void App.getLaunchUrl().then((launch) => {
-      // Most phones have told of it already.
+      // Most phones have already sent it as an event.
       if (launch?.url && launch.url !== followed) follow(launch.url)
     })
   }
   void App.addListener('backButton', ({ canGoBack }) => {
-    // The phone leaves out pages that the user hasn't touched.
+    // The phone's `canGoBack` ignores pages that the user hasn't touched.
     if ('navigation' in window ? navigation.canGoBack : canGoBack) history.back()
     else void App.minimizeApp()
   })

@@ -1,4 +1,4 @@
-/** The phone's plugins take and give bytes in this form. */
+/** The phone's plugins accept and return binary data in Base64. */
 export async function toBase64(content: Blob): Promise<string> {
   const reader = new FileReader()
   await new Promise((resolve, reject) => {

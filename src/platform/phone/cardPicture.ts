@@ -1,14 +1,14 @@
 import { downloadFile, readFile } from '../files'
 import { toBase64 } from './base64'
 
-/** As WeChat shows it. So small a picture stays far below the 128 KB that it takes. */
+/** The width at which WeChat shows the picture. The file is then far below WeChat's limit of 128 KB. */
 const WIDTH = 500
 const HEIGHT = 400
 
-/** Milliseconds after which the card does without its picture: the user waits for WeChat. */
+/** In milliseconds: after this time the card is sent without its picture. */
 const LONGEST = 3000
 
-/** The picture of a card, in base 64. WeChat takes no card without one: where there is none it is white. */
+/** Returns the picture of a card in Base64. WeChat requires one, so it is white if there is none. */
 export async function drawCardPicture(address: string): Promise<string> {
   const canvas = new OffscreenCanvas(WIDTH, HEIGHT)
   const context = canvas.getContext('2d')!
@@ -25,7 +25,7 @@ export async function drawCardPicture(address: string): Promise<string> {
 }
 
 async function load(address: string): Promise<ImageBitmap> {
-  // Others' servers know nothing of the app's origin.
+  // Other servers don't allow the app's origin, so the phone downloads the picture.
   const path = /^https?:/i.test(address) ? await downloadFile({ url: address }) : address
   return createImageBitmap(await readFile(path))
 }

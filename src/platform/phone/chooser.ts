@@ -8,7 +8,7 @@ import { explainRefusal, explainRefusedAlbum, needCamera } from './permissions'
 
 export { chooseDocuments } from '../chooser'
 
-/** The web view has the phone's own camera for it, and asks for that itself. */
+/** The web view opens the phone's camera app, which asks for permission itself. */
 export async function chooseVideo({ source }: MediaSource): Promise<ChosenFile> {
   try {
     return await browser.chooseVideo({ source })
@@ -23,12 +23,12 @@ const SMALLER = { width: 1600, height: 1600, quality: 80 }
 export async function choosePictures(choice: PictureChoice): Promise<ChosenFile[]> {
   if (choice.source === 'camera') await needCamera('chooseImage')
   const picked = await pick(choice).catch(async (failure: Error) => {
-    // The user hears of it here: what the phone says is for developers.
+    // The phone's own message is meant for developers.
     if (failure.message.includes('denied access to photos')) await explainRefusedAlbum()
     else if (!isCancelled(failure)) EventBus.emit('PICTURE_FAILED')
     throw new Error('chooseImage:fail cancel')
   })
-  // Some Android phones let the user pick more than they are told. Who minds says so, as in a browser.
+  // Some Android phones let the user pick more pictures than allowed. `onChosen` can refuse them, as in a browser.
   choice.onChosen?.(picked.length)
   return Promise.all(
     picked.slice(0, choice.count ?? 1).map(async ({ webPath }) => {

@@ -3,7 +3,7 @@ import type * as browser from '../devicePanel'
 export { ANSWERS_KEY, deviceQuestion } from '../devicePanel'
 
 /*
- * A phone needs no stand-in. What it lacks after all is answered as in a release for browsers.
+ * Phones need no panel. If something is missing, the answer is the same as in a release for browsers.
  */
 
 export const presetAnswer: typeof browser.presetAnswer = () => undefined

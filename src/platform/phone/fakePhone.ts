@@ -1,14 +1,14 @@
-/** What the native half of a plugin answers, by "Plugin.method". What it throws, the call rejects with. */
+/** The answers of the plugins' native parts, by "Plugin.method". If a function throws, the call rejects. */
 export type Answers = Record<string, (options: never) => unknown>
 
 export interface FakePhone {
-  /** Tells the app of an event, as a plugin would. */
+  /** Sends an event to the app, as a plugin would. */
   tell(event: string, data?: unknown): void
 }
 
 /**
- * For tests: the native half of a phone. Knows nothing outside of itself, so that a test can also hand it to a browser,
- * to run there before the app.
+ * For tests: simulates the native part of a phone. It uses nothing from outside, so that a test can also run it in a
+ * browser before the app starts.
  */
 export function fakePhone(platform: 'android' | 'ios', answers: Answers = {}): FakePhone {
   const secrets = new Map<string, string>()
@@ -82,7 +82,7 @@ export function fakePhone(platform: 'android' | 'ios', answers: Answers = {}): F
   const phone = globalThis as { Capacitor?: object; androidBridge?: object; webkit?: object }
   phone.androidBridge = platform === 'android' ? {} : undefined
   phone.webkit = platform === 'ios' ? { messageHandlers: { bridge: {} } } : undefined
-  // Who has loaded Capacitor keeps hold of the first one.
+  // Changes the existing object, because modules that are already loaded use it.
   Object.assign((phone.Capacitor ??= {}), {
     PluginHeaders: headers,
     nativePromise: async (plugin: string, method: string, options: unknown) =>

@@ -7,7 +7,7 @@ import { writeTemporaryFile } from './temporaryFiles'
 
 export { downloadFile, fullName, keepFile, localPath, nameOfFile, readFile } from '../files'
 
-/** Other apps can't read what the web view holds: they get a copy, which the phone may clear away. */
+/** Copies a file for other apps, which can't read the web view's files. The phone may delete the copy. */
 async function copyForOthers(path: string): Promise<string> {
   const file = await readFile(path)
   return writeTemporaryFile(`shared/${fullName(file)}`, file)
@@ -22,10 +22,10 @@ export async function saveToAlbum(path: string): Promise<string> {
   return path
 }
 
-/** Android phones keep the app's pictures in a folder of its own, iPhones with all others. */
+/** Android phones have an album for the app's pictures. On iPhones they are among all others. */
 async function ownAlbum(): Promise<string | undefined> {
   if (Capacitor.getPlatform() === 'ios') return undefined
-  // It may be there already.
+  // Fails if the album exists.
   await Media.createAlbum({ name: ALBUM }).catch(() => undefined)
   return `${(await Media.getAlbumsPath()).path}/${ALBUM}`
 }

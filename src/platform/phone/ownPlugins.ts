@@ -3,8 +3,7 @@ import type { WeixinOrder } from '../payment'
 import type { CustomerServiceChat, MiniProgramCard, MiniProgramLaunch } from '../wechat'
 
 /*
- * What no ready-made plugin does. The other halves lie in `android/app/src/main/java/com/velmora/plus` and in
- * `ios/App/App`.
+ * The app's own plugins. Their native parts are in `android/app/src/main/java/com/velmora/plus` and in `ios/App/App`.
  */
 
 export interface InstalledApps {
@@ -12,28 +11,28 @@ export interface InstalledApps {
   alipay: boolean
 }
 
-/** WeChat takes no order of the other form from an app: it names no merchant, and is signed for a mini program. */
+/** From an app, WeChat only accepts this form of an order. The other one is signed for a mini program. */
 export type AppOrder = Extract<WeixinOrder, { partnerid: string }>
 
-/** WeChat and Alipay. A call rejects with what becomes of it: "not installed", "cancel -2", "6001" … */
+/** WeChat and Alipay. A call rejects with the reason: "not installed", "cancel -2", "6001" … */
 interface PartnerAppsPlugin {
-  /** Those that are on the phone. The app asks at each start, so this must not start their makers' libraries. */
+  /** Called at each start, so it must not start the libraries of WeChat and Alipay. */
   getInstalled(): Promise<InstalledApps>
-  /** Neither payment ends when the user doesn't come back by the other app's own way. */
+  /** Neither payment settles if the user leaves the other app without finishing. */
   payWithWeixin(options: { order: AppOrder }): Promise<void>
   payWithAlipay(options: { order: string }): Promise<void>
-  /** The picture is in base 64. */
+  /** The picture is in Base64. */
   share(card: MiniProgramCard & { picture: string }): Promise<void>
-  /** What the mini program gets beside its path is JSON. */
+  /** `extraData` is JSON, which the mini program receives besides its path. */
   launchMiniProgram(launch: Omit<MiniProgramLaunch, 'extraData'> & { extraData?: string }): Promise<void>
-  /** Like a payment, it may never end. */
+  /** May never settle, like a payment. */
   getLoginCode(): Promise<{ code: string }>
   openCustomerServiceChat(chat: CustomerServiceChat): Promise<void>
 }
 
 export const PartnerApps = registerPlugin<PartnerAppsPlugin>('PartnerApps')
 
-/** Pixels of the app's own view. */
+/** In pixels of the app's web view. */
 export interface Place {
   x: number
   y: number
@@ -41,11 +40,11 @@ export interface Place {
   height: number
 }
 
-/** Sites of others, each in a view of its own above the app, from which no plugin can be reached. */
+/** Partner sites, each in its own web view above the app, without access to plugins. */
 interface PartnerSitePlugin {
-  /** The view is hidden until it gets its place. Only pages of this origin are heard. */
+  /** The view is hidden until `show` is called. Only messages from pages of `origin` are passed on. */
   open(options: { id: number; address: string; origin: string }): Promise<void>
-  /** Without a place the view hides and keeps its state. */
+  /** Without a place, the view is hidden and keeps its state. */
   show(options: { id: number; place?: Place }): Promise<void>
   close(options: { id: number }): Promise<void>
   closeAll(): Promise<void>
@@ -53,7 +52,7 @@ interface PartnerSitePlugin {
     event: 'load' | 'error',
     listener: (event: { id: number }) => void,
   ): Promise<PluginListenerHandle>
-  /** A record that a page at the opened origin posted, as JSON. */
+  /** A record that a page of the partner's origin has posted, as JSON. */
   addListener(
     event: 'message',
     listener: (event: { id: number; record: string }) => void,
@@ -62,7 +61,10 @@ interface PartnerSitePlugin {
 
 export const PartnerSite = registerPlugin<PartnerSitePlugin>('PartnerSite')
 
-/** Browsers leave in an address what iPhones before iOS 17 don't read. Only a host may have brackets. */
+/**
+ * Encodes characters that browsers leave in an address, but that iPhones before iOS 17 can't read. Only a host may
+ * contain brackets.
+ */
 export const phoneAddress = (address: string) =>
   address.replace(/^\w+:\/\/[^/?#]*|[[\]^`{|}]/g, (part, place) =>
     place === 0 ? part : encodeURIComponent(part),
@@ -72,26 +74,28 @@ export interface ServiceRequest {
   url: string
   method: string
   headers: Record<string, string>
-  /** In base 64. */
+  /** In Base64. */
   body?: string
-  /** Or the address of the file that has it, in the folder "transfers" of the phone's cache: no other can be sent. */
+  /**
+   * For a large body: the address of its file in the folder "transfers" of the phone's cache. No other file can be sent.
+   */
   bodyFile?: string
-  /** The name of a file there that may take the answer's body. Without one it comes as text. */
+  /** The name of a file in that folder for the body of the response. Without it, the body is returned as a text. */
   answerFile?: string
 }
 
 export interface ServiceAnswer {
   status: number
-  /** Its "Content-Type" and "Date", empty when it has none. */
+  /** The headers "Content-Type" and "Date"; empty if they are missing. */
   type: string
   date: string
-  /** A text, or an address that has the file. */
+  /** The body as a text, or the address of its file. */
   body: string
 }
 
 /**
- * Asks services and hands over what they answer. Capacitor's own plugin hands over what it makes of that: ids are
- * rounded, and on an iPhone a text that isn't the JSON it claims to be gives way to an error's words.
+ * Sends requests to the services. Capacitor's own plugin changes the responses: it rounds ids, and on iPhones it
+ * replaces invalid JSON by an error message.
  */
 interface ServicesPlugin {
   ask(request: ServiceRequest): Promise<ServiceAnswer>

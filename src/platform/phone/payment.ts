@@ -7,7 +7,7 @@ async function look(): Promise<void> {
   installed = await PartnerApps.getInstalled()
 }
 void look()
-// The user may leave the app to install one.
+// The user may leave the app to install a payment app.
 document.addEventListener('visibilitychange', () => document.hidden || void look())
 
 export const isAppInstalled: typeof browser.isAppInstalled = (name) => installed[name]

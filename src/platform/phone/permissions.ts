@@ -18,7 +18,7 @@ const CAMERA: Guard = {
   reason: { zh: '用于扫码和拍摄照片', en: 'Used to scan codes and to take photos' },
 }
 
-/** The dialer, the picture chooser and the album ask for none. */
+/** The dialer, the picture chooser and the album need no permission. */
 const GUARDS: Partial<Record<Permission, Guard>> = {
   ACCESS_LOCATION: {
     check: async () => (await Geolocation.checkPermissions()).coarseLocation,
@@ -31,7 +31,7 @@ const GUARDS: Partial<Record<Permission, Guard>> = {
 
 const isIphone = () => Capacitor.getPlatform() === 'ios'
 
-/** An iPhone isn't asked here: it asks the user by itself as soon as the app uses what it guards. */
+/** iPhones ask the user themselves when the app first uses the function, so they aren't asked here. */
 export async function requestPermission(permission: Permission): Promise<PermissionAnswer> {
   const guard = GUARDS[permission]
   if (!guard) return 1
@@ -48,7 +48,7 @@ async function decisionOn(guard: Guard): Promise<string> {
   return state.startsWith('prompt') ? ask(guard) : state
 }
 
-/** Other than an iPhone's, an Android phone's question doesn't say what the app wants it for. */
+/** Android's question doesn't say why the app needs the permission, so this is explained first. */
 async function ask({ ask, reason }: Guard): Promise<string> {
   if (isIphone()) return ask()
   const title = reason[storage.read('CURRENT_LANG') === 'en' ? 'en' : 'zh']
@@ -60,7 +60,7 @@ async function ask({ ask, reason }: Guard): Promise<string> {
   }
 }
 
-// --- What opens the camera itself --------------------------------------------------------------------------------
+// --- Functions that open the camera themselves ---------------------------------------------------------------------
 
 export const mayUseCamera = async () => (await decisionOn(CAMERA)) === 'granted'
 
@@ -69,15 +69,15 @@ export const onRefused: typeof browser.onRefused = (tell) => {
   tellOfRefusal = tell
 }
 
-/** Who has refused the camera for good hears where to allow it. */
+/** Tells a user who has permanently refused the camera where to allow it. */
 export async function explainRefusal(): Promise<void> {
   if ((await CAMERA.check()) === 'denied') await tellOfRefusal('Camera')
 }
 
-/** An iPhone asks for the album by itself, and only says that it was refused. */
+/** iPhones ask for the album themselves, and only report that it was refused. */
 export const explainRefusedAlbum = () => tellOfRefusal('Album')
 
-/** Without the camera the call counts as cancelled: the user knows why. */
+/** If the camera isn't allowed, the call counts as cancelled, because the user knows the reason. */
 export async function needCamera(call: string): Promise<void> {
   if (await mayUseCamera()) return
   await explainRefusal()

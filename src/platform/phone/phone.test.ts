@@ -1,6 +1,6 @@
 import { beforeEach, expect, expectTypeOf, test, vi } from 'vitest'
 import { isCancelled } from '../cancelled'
-// Brings the whole page stack along: on a busy machine the first load takes longer than a test may.
+// Loads the whole page stack: on a busy machine, the first load takes longer than a test may.
 import '../messages'
 import { fakePhone, type Answers } from './fakePhone'
 
@@ -17,7 +17,7 @@ const fail = (message: string, code?: string) => () => {
   throw Object.assign(new Error(message), { code })
 }
 
-test('pages find all that the browser has (the compiler compares)', () => {
+test("each phone module has all exports of the browser's (checked by the compiler)", () => {
   expectTypeOf<typeof import('./appLife')>().toExtend<typeof import('../appLife')>()
   expectTypeOf<typeof import('./chooser')>().toExtend<typeof import('../chooser')>()
   expectTypeOf<typeof import('./devicePanel')>().toExtend<typeof import('../devicePanel')>()
@@ -78,12 +78,12 @@ test.each<[string, Answers, () => Promise<unknown>]>([
       await (await import('./files')).openDocument(path).finally(() => vi.unstubAllGlobals())
     },
   ],
-])('a phone that refuses is heard as "%s"', async (words, answers, ask) => {
+])('a refusal of the phone is reported as "%s"', async (words, answers, ask) => {
   fakePhone('android', answers)
   await expect(ask()).rejects.toThrow(words)
 })
 
-test('who leaves WeChat without an answer isn’t kept waiting for it', async () => {
+test('a user who leaves WeChat without an answer doesn’t have to wait for it', async () => {
   vi.useFakeTimers()
   fakePhone('ios', { 'PartnerApps.getLoginCode': () => new Promise(() => {}) })
   const { getLoginCode } = await import('./wechat')
@@ -104,7 +104,7 @@ test('who leaves WeChat without an answer isn’t kept waiting for it', async ()
   expect(end).toHaveBeenCalledWith(new Error('login:fail cancel'))
 })
 
-test('an iPhone that couldn’t be located is located the next time', async () => {
+test('an iPhone that couldn’t find its position can find it the next time', async () => {
   const coords = { latitude: 31.2, longitude: 121.5 }
   let isFound = false
   let isListening = true
@@ -130,7 +130,7 @@ test.each<['android' | 'ios', string, string, number]>([
   ['android', 'prompt', 'prompt-with-rationale', 0],
   ['android', 'prompt-with-rationale', 'denied', -1],
   ['ios', 'granted', '', 1],
-  // An iPhone asks when the camera opens.
+  // iPhones ask when the camera opens.
   ['ios', 'prompt', 'granted', -1],
 ])('the camera on %s, "%s" and then "%s", is permission %i', async (platform, state, answer, expected) => {
   const { toasts } = await import('../messages')
@@ -153,7 +153,7 @@ test.each<[state: string, calls: string[]]>([
   ['granted', ['opened']],
   ['denied', ['told', 'cancelled']],
   ['prompt-with-rationale', ['cancelled']],
-])('who scans or takes a photo with the camera "%s" sees: %s', async (state, expected) => {
+])('scanning or taking a photo with the camera "%s" shows: %s', async (state, expected) => {
   const seen: string[] = []
   const permission = () => ({ camera: state })
   const open = () => void seen.push('opened')
@@ -173,7 +173,7 @@ test.each<[state: string, calls: string[]]>([
   expect(seen).toEqual([...expected, ...expected])
 })
 
-test('who has refused an iPhone’s album is told so, and not of a failure', async () => {
+test('a user who has refused an iPhone’s album is told so, and not about a failure', async () => {
   fakePhone('ios', { 'Camera.pickImages': fail('User denied access to photos') })
   const told = vi.fn()
   const { onRefused } = await import('./permissions')
@@ -183,7 +183,7 @@ test('who has refused an iPhone’s album is told so, and not of a failure', asy
   expect(told).toHaveBeenCalledWith('Album')
 })
 
-test('a photo for which the phone has no room doesn’t vanish without a word', async () => {
+test('the user is told if the phone has no space for a photo', async () => {
   fakePhone('android', { 'Camera.pickImages': fail('Unable to create photo on disk') })
   const told = vi.fn()
   const { EventBus } = await import('../events')
@@ -195,7 +195,7 @@ test('a photo for which the phone has no room doesn’t vanish without a word', 
 
 // --- Files --------------------------------------------------------------------------------------------------
 
-test('no more pictures come than were asked for, and who asks hears how many the user picked', async () => {
+test('no more pictures are returned than were requested, and `onChosen` receives the number that the user has picked', async () => {
   fakePhone('android', {
     'Camera.pickImages': () => ({ photos: ['a', 'b', 'c'].map((name) => ({ webPath: `blob:x#/${name}` })) }),
   })
@@ -212,7 +212,7 @@ test.each([
   ['picture', 'image/jpeg', 'shared/picture.jpeg'],
   ['logo', 'image/svg+xml', 'shared/logo.svg'],
   ['a.png', 'image/png', 'shared/a.png'],
-])('the copy of "%s" for other apps says that it is %s', async (name, type, copy) => {
+])('the copy of "%s" for other apps has the type %s', async (name, type, copy) => {
   const written: string[] = []
   fakePhone('android', {
     'Filesystem.writeFile': ({ path }: { path: string }) => {
@@ -229,7 +229,7 @@ test.each([
 
 // --- Requests -----------------------------------------------------------------------------------------------
 
-test('calls go through the phone, with their bodies whole', async () => {
+test('requests are sent by the phone, with complete bodies', async () => {
   const sent: Record<string, unknown>[] = []
   fakePhone('android', {
     'Services.ask': (request: Record<string, unknown>) => {
@@ -255,7 +255,7 @@ test('calls go through the phone, with their bodies whole', async () => {
   expect(sent[1]).toMatchObject({ method: 'PUT', body: 'AP+ACg==' })
 })
 
-test('a form arrives with its fields and its file, whatever they are called', async () => {
+test('a form arrives with its fields and its file, whatever their names are', async () => {
   const sent: { headers: HeadersInit; body: string }[] = []
   fakePhone('ios', {
     'Services.ask': (request: (typeof sent)[0]) => {
@@ -285,7 +285,7 @@ test('a form arrives with its fields and its file, whatever they are called', as
   ])
 })
 
-test('a video leaves the web view in pieces, and the phone whole', async () => {
+test('a video is passed to the phone in pieces, and sent as a whole', async () => {
   const video = Uint8Array.from({ length: 7_000_000 }, (_, index) => index % 251)
   const pieces: Buffer[] = []
   const write = ({ data }: { data: string }) => {
@@ -308,7 +308,7 @@ test('a video leaves the web view in pieces, and the phone whole', async () => {
   expect(remove).toHaveBeenCalledOnce()
 })
 
-test('a file comes through the phone’s folder, and leaves nothing there', async () => {
+test('a file is received through the phone’s folder, and nothing remains there', async () => {
   const files: string[] = []
   fakePhone('ios', {
     'Services.ask': ({ answerFile }: { answerFile: string }) => {
@@ -327,12 +327,12 @@ test('a file comes through the phone’s folder, and leaves nothing there', asyn
 test.each([
   ['https://[::1]:8443/a[1].pdf?b={c|d}', 'https://[::1]:8443/a%5B1%5D.pdf?b=%7Bc%7Cd%7D'],
   ['https://news.example/?a=%7B%7D#/b', 'https://news.example/?a=%7B%7D#/b'],
-])('older iPhones read %s, too', async (address, read) => {
+])('older iPhones can read %s, too', async (address, read) => {
   const { phoneAddress } = await import('./ownPlugins')
   expect(phoneAddress(address)).toBe(read)
 })
 
-test('of a video that a full phone has no room for nothing is sent, and nothing left', async () => {
+test('if a full phone has no space for a video, nothing is sent and nothing remains', async () => {
   const ask = vi.fn()
   const remove = vi.fn()
   fakePhone('android', {
@@ -352,7 +352,7 @@ test.each([
   ['a text that is no JSON', 'application/json', 'session-7'],
   ['an id with many digits', 'application/json;charset=UTF-8', '{"id":12345678901234567}'],
   ['a file with a Chinese name', 'text/plain;name=发票.txt', '好'],
-])('%s comes as the service wrote it', async (_, type, body) => {
+])('%s is returned as the service wrote it', async (_, type, body) => {
   const date = 'Fri, 01 Jan 2027 00:00:00 GMT'
   fakePhone('ios', { 'Services.ask': () => ({ status: 200, type, date, body }) })
   const { webFetch } = await import('./webFetch')
@@ -360,7 +360,7 @@ test.each([
   expect([await answer.text(), answer.headers.get('date')]).toEqual([body, date])
 })
 
-test('a service that never answers is given up', async () => {
+test('a service that never responds is given up', async () => {
   fakePhone('ios', { 'Services.ask': () => new Promise(() => {}) })
   const { http } = await import('../http')
   await expect(http({ url: 'https://api.example', timeout: 20 })).rejects.toMatchObject({
@@ -371,7 +371,7 @@ test('a service that never answers is given up', async () => {
 
 // --- The key store --------------------------------------------------------------------------------------------
 
-/** The app as it is after a start. */
+/** Loads the modules as a start of the app does. */
 async function start() {
   vi.resetModules()
   const { openSecureStorage, secureStorage } = await import('./secureStorage')
@@ -379,7 +379,7 @@ async function start() {
   return secureStorage
 }
 
-test('tokens lie in the key store, and nowhere else, until the app is removed', async () => {
+test('tokens are only stored in the key store, until the app is removed', async () => {
   fakePhone('ios')
   const secrets = await start()
   expect(await secrets.write({ access: 'first', refresh: 'second' })).toBe(true)
@@ -394,7 +394,7 @@ test('tokens lie in the key store, and nowhere else, until the app is removed', 
   expect((await start()).read('access')).toBeUndefined()
 })
 
-test('a key store that refuses keeps nobody out', async () => {
+test('users can sign in even if the key store refuses', async () => {
   fakePhone('android', { 'SecureStorage.internalSetItem': fail('osError') })
   const secrets = await start()
   expect(await secrets.write({ access: 'first' })).toBe(false)
@@ -403,7 +403,7 @@ test('a key store that refuses keeps nobody out', async () => {
 
 // --- Links ------------------------------------------------------------------------------------------------------
 
-test('links open their page, cold and warm, and a restarted app has no part in them', async () => {
+test('links open their page, also in a running app, and a restart doesn’t follow them again', async () => {
   const life = { launch: vi.fn(), show: vi.fn(() => true), hide: vi.fn() }
   const phone = fakePhone('android', {
     'App.getLaunchUrl': () => ({ url: 'velmora://app?type=ump#/pages/repair/detail?id=7' }),
@@ -423,7 +423,7 @@ test('links open their page, cold and warm, and a restarted app has no part in t
   expect(location.hash).toBe('#/pages/account/setup')
 })
 
-test('an app that starts anew follows the link and the shortcut that woke it, once', async () => {
+test('a restarted app follows the link and the shortcut that had opened it, once', async () => {
   const life = { launch: vi.fn(), show: vi.fn(() => false), hide: vi.fn() }
   const phone = fakePhone('ios')
   const start = async () => {
@@ -451,7 +451,7 @@ test.each([
   ['#f4f7ff', 'LIGHT'],
   ['#090B70', 'DARK'],
   ['#F4893A', 'DARK'],
-])('above %s time and battery can be read, where the phone lets itself be coloured', async (color, style) => {
+])('above %s the status bar is legible, if the phone allows colouring it', async (color, style) => {
   const setStyle = vi.fn()
   fakePhone('ios', { 'StatusBar.setStyle': setStyle, 'StatusBar.setBackgroundColor': fail('not available') })
   const { setTopColor } = await import('./runtime')

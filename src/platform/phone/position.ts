@@ -2,7 +2,7 @@ import { Geolocation } from '@capacitor/geolocation'
 import type { Coordinates } from '../position'
 
 const TIMEOUT = 15_000
-/** iPhones know no time limit, and may have to ask the user first. */
+/** In milliseconds. iPhones have no time limit of their own, and may have to ask the user first. */
 const LONGEST_WAIT = 60_000
 
 const REFUSED = ['OS-PLUG-GLOC-0003', 'OS-PLUG-GLOC-0008']
@@ -23,7 +23,7 @@ export async function getPosition(): Promise<Coordinates> {
     const { coords } = await Promise.race([Geolocation.getCurrentPosition({ timeout: TIMEOUT }), tooLate()])
     return { latitude: coords.latitude, longitude: coords.longitude }
   } catch (failure) {
-    // After a failure an iPhone would answer no more: its plugin listens anew once no watch is left.
+    // After a failure, the iPhone's plugin would never return a position again. Clearing the last watch restarts it.
     void Geolocation.clearWatch({ id: 'none' }).catch(() => undefined)
     throw new Error(`getLocation:fail ${wordsFor(codeOf(failure))}`)
   }

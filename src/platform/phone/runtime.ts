@@ -19,12 +19,15 @@ export function openOutside(address: string): boolean {
   return true
 }
 
-/** Ends the app. On an iPhone only the user does that. */
+/** Ends the app. On an iPhone, only the user can do that. */
 export function quit(): void {
   App.exitApp().catch(() => undefined)
 }
 
-/** Time and battery are black on light colours only. iPhones show the page itself behind them. */
+/**
+ * Sets the colour of the status bar's text: black on light backgrounds, white on dark ones. iPhones show the page itself
+ * behind it.
+ */
 export function setTopColor(color: string): void {
   const style = brightness(color) > 0.75 ? Style.Light : Style.Dark
   for (const change of [StatusBar.setStyle({ style }), StatusBar.setBackgroundColor({ color })]) {
@@ -32,7 +35,7 @@ export function setTopColor(color: string): void {
   }
 }
 
-/** From 0 for "#000000" to 1 for "#ffffff", as the eye sees it. */
+/** Returns the perceived brightness: 0 for "#000000", 1 for "#ffffff". */
 function brightness(color: string): number {
   const [red = 0, green = 0, blue = 0] = (color.match(/\w\w/g) ?? []).map((part) => parseInt(part, 16) / 255)
   return 0.3 * red + 0.59 * green + 0.11 * blue

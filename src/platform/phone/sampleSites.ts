@@ -1,6 +1,6 @@
 /**
- * While the app is tried out, the computer that serves it has the sample world's sites, too. They come by another port,
- * so that they share nothing with the app.
+ * For trying the app out on a phone: the computer that serves the app also serves the sample partner sites. They use
+ * another port, so that they have another origin.
  */
 export function reachable(address: string): string {
   if (!import.meta.env.DEV) return address

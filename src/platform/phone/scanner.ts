@@ -6,21 +6,21 @@ import { registerPlugin } from '@capacitor/core'
 import type { ScannedCode } from '../scanner'
 import { needCamera } from './permissions'
 
-// The package itself would bring a second scanner along, which is for browsers.
+// Registered here, because importing the package would include a second scanner for browsers.
 const BarcodeScanner = registerPlugin<CapacitorBarcodeScannerPlugin>('CapacitorBarcodeScanner')
 
 const OPTIONS: CapacitorBarcodeScannerOptions = {
-  // QR codes. It passes over the bar codes that stand beside them on receipts.
+  // Only QR codes: receipts also contain bar codes.
   hint: 0,
   scanInstructions: ' ',
   scanButton: false,
   scanText: ' ',
-  // At the phone's back, however the phone is held.
+  // The camera on the back, however the phone is held.
   cameraDirection: 1,
   scanOrientation: 3,
 }
 
-/** The phone's scanner reads with the camera only. */
+/** The phone's scanner can only use the camera. */
 export async function scanCode(): Promise<ScannedCode> {
   await needCamera('scanCode')
   const { ScanResult } = await BarcodeScanner.scanBarcode(OPTIONS).catch((failure: Error) => {

@@ -2,13 +2,13 @@ import { SecureStorage } from '@aparajita/capacitor-secure-storage'
 import type * as browser from '../secureStorage'
 import { storage } from '../storage'
 
-/** The secrets lie in the phone's key store; these are read from it at the start. */
+/** The secrets are in the phone's key store. This is a copy, read at the start. */
 const secrets = new Map<string, string>()
 
 const INSTALLED = 'INSTALLED'
 
 export async function openSecureStorage(): Promise<void> {
-  // iPhones keep the secrets of an app that was removed; they are nothing to who installs it again.
+  // iPhones keep an app's secrets after it was removed. They must not be used when the app is installed again.
   if (!storage.read(INSTALLED)) {
     await attempt(SecureStorage.clear())
     storage.write(INSTALLED, true)
@@ -23,7 +23,7 @@ export async function openSecureStorage(): Promise<void> {
   )
 }
 
-/** Writes and removals reach the key store in the order in which they were asked for. */
+/** Changes are sent to the key store one after the other. */
 let latest: Promise<unknown> = Promise.resolve()
 
 function inTurn<Result>(step: () => Promise<Result>): Promise<Result | undefined> {
@@ -55,5 +55,5 @@ export const secureStorage: typeof browser.secureStorage = {
 /** There are no other tabs. */
 export const onSecretsChanged: typeof browser.onSecretsChanged = () => () => {}
 
-/** A key store that can't be read today may be readable at the next start. */
+/** The key store may be readable again at the next start. */
 const attempt = <Result>(step: Promise<Result>) => step.catch(() => undefined)

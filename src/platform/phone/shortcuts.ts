@@ -2,7 +2,7 @@ import { Capacitor } from '@capacitor/core'
 import { AppShortcuts } from '@capawesome/capacitor-app-shortcuts'
 import type { AppShortcut, ShortcutLaunch } from '../shortcuts'
 
-/** The shortcut that woke the app, until it is taken: an app that starts anew finds it here. */
+/** The shortcut that has opened the app, until it is read. Stored, because the app may restart first. */
 const LAUNCH = 'SHORTCUT_LAUNCH'
 void AppShortcuts.addListener('click', ({ shortcutId }) => sessionStorage.setItem(LAUNCH, shortcutId))
 
@@ -11,7 +11,7 @@ export function setAppShortcuts(shortcuts: readonly AppShortcut[]): void {
   const shown = shortcuts.map(({ type, title, icon }) => ({
     id: type,
     title,
-    // The long title of Android phones; iPhones put it below the title.
+    // Android phones show it as the long title, iPhones below the title.
     description: isIphone ? '' : title,
     androidIcon: `shortcut_${icon}`,
     iosIcon: `shortcut-${icon}`,
@@ -22,7 +22,7 @@ export function setAppShortcuts(shortcuts: readonly AppShortcut[]): void {
 const PATIENCE = 200
 
 export async function takeShortcutLaunch(): Promise<ShortcutLaunch | undefined> {
-  // The phone shows the app first, and then tells of the shortcut.
+  // The phone sends the shortcut a moment after it shows the app.
   await new Promise((resolve) => setTimeout(resolve, PATIENCE))
   const type = sessionStorage.getItem(LAUNCH)
   sessionStorage.removeItem(LAUNCH)

@@ -5,7 +5,7 @@ export { getDeviceId } from '../system'
 
 export function getSystemInfo(): SystemInfo {
   const info = getWebInfo()
-  // iPhones draw the app below their status bar, Android phones beside it.
+  // iPhones draw the app beneath their status bar, Android phones below it.
   return { ...info, platform: Capacitor.getPlatform(), statusBarHeight: info.safeAreaInsets.top }
 }
 

@@ -7,7 +7,7 @@ const PAGES: Record<SettingsPage, AndroidSettings> = {
   LOCATION_SOURCE_SETTINGS: AndroidSettings.Location,
 }
 
-/** An iPhone lets apps open their own page only, and the App Store refuses those that try another one. */
+/** iPhones only let apps open their own settings page. The App Store refuses apps that try to open others. */
 export async function jumpTo(page: SettingsPage): Promise<void> {
   await NativeSettings.open({ optionAndroid: PAGES[page], optionIOS: IOSSettings.App })
 }

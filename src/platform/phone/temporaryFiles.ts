@@ -1,10 +1,13 @@
 import { Directory, Filesystem } from '@capacitor/filesystem'
 import { toBase64 } from './base64'
 
-/** Bytes that the web view hands over at once. A whole video as one text takes more memory than a phone gives an app. */
+/**
+ * In bytes: how much the web view passes on at once. A whole video as one text needs more memory than phones give an
+ * app.
+ */
 export const LARGEST_PIECE = 3_000_000
 
-/** Writes a file that the phone may clear away, and resolves with its address. */
+/** Writes a file that the phone may delete, and resolves with its address. */
 export async function writeTemporaryFile(path: string, content: Blob): Promise<string> {
   const file = { path, directory: Directory.Cache, recursive: true }
   const pieceAt = (start: number) => toBase64(content.slice(start, start + LARGEST_PIECE))
@@ -15,6 +18,6 @@ export async function writeTemporaryFile(path: string, content: Blob): Promise<s
   return uri
 }
 
-/** Where there is none, that is well, too. */
+/** Ignores a missing file. */
 export const removeTemporaryFile = (path: string) =>
   Filesystem.deleteFile({ path, directory: Directory.Cache }).catch(() => undefined)

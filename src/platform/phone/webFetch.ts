@@ -8,24 +8,24 @@ interface Answer extends Omit<ServiceAnswer, 'body'> {
   body: string | Blob
 }
 
-/** The phone asks in the app's place: the web view may only ask services that know its origin. */
+/** The phone sends the request: the web view could only reach services that allow its origin. */
 export const webFetch: WebFetch = async (url, init, content = 'text') => {
   const body = init.body instanceof FormData ? multipart(init.body) : init.body
   const request = new Request(new URL(url, location.href), { ...init, body })
   const { url: address, method, headers } = request
   const asked = { url: phoneAddress(address), method, headers: Object.fromEntries(headers) }
-  // A request would read a whole video once more.
+  // Reading a video from a request would copy it again.
   const sent = body instanceof Blob ? body : body ? await request.blob() : undefined
   const asking = content === 'file' ? download(asked) : ask(asked, sent, init.signal)
   const answer = await untilAborted(asking, init.signal)
   return new Response(answer.body || null, {
     status: answer.status,
-    // Some types go on with the file's name, in Chinese, which headers can't hold here.
+    // Some types contain a Chinese file name, which headers can't have here.
     headers: { 'Content-Type': answer.type.split(';')[0]!, Date: answer.date },
   })
 }
 
-/** A form as it is sent. WebKit can't read one that has files back from a request. */
+/** Writes a form in the format in which it is sent. WebKit can't read a form with files from a request. */
 function multipart(form: FormData): Blob {
   const boundary = `form-${Math.random()}`
   const parts: BlobPart[] = []
@@ -42,10 +42,10 @@ function multipart(form: FormData): Blob {
 
 const quoted = (text: string) => `"${text.replace(/["\r\n]/g, encodeURIComponent)}"`
 
-/** What is too large to cross over as one text lies here meanwhile. What is left of it the phone clears away. */
+/** The file for a body that is too large to pass on as one text. The phone deletes what remains. */
 const pathOf = (file: string) => `transfers/${file}`
 
-/** An app that has started anew may still be sending what it had begun. */
+/** Starts with the time, because requests from before a restart may still be running. */
 let latestFile = Date.now()
 const nextFile = () => String((latestFile += 1))
 
@@ -59,11 +59,11 @@ async function ask(
   const path = pathOf(nextFile())
   try {
     const bodyFile = await writeTemporaryFile(path, body)
-    // Who has been told that it failed sends it again.
+    // After a timeout the user may send again, so this request must not be sent any more.
     signal?.throwIfAborted()
     return await Services.ask({ ...request, bodyFile })
   } finally {
-    // Also what a full phone took of it.
+    // Also removes a file that was only partly written to a full phone.
     void removeTemporaryFile(path)
   }
 }

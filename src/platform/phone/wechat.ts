@@ -9,7 +9,7 @@ export const share: typeof browser.share = (card) => {
   latestCard = card
   return ask('share', async () => {
     const picture = await drawCardPicture(card.imageUrl)
-    // On a slow network the user may have tapped again meanwhile, or on another card.
+    // While the picture was loading, the user may have tapped this card again, or another one.
     if (card !== latestCard) throw new Error('cancel')
     await openOnce(() => PartnerApps.share({ ...card, picture }))
   })
@@ -31,7 +31,7 @@ export const getLoginCode: typeof browser.getLoginCode = async () =>
 export const openCustomerServiceChat: typeof browser.openCustomerServiceChat = (chat) =>
   ask('openCustomerServiceChat', () => openOnce(() => PartnerApps.openCustomerServiceChat(chat)))
 
-/** So many milliseconds WeChat takes at most to come to the front. Some tap again before. */
+/** In milliseconds: how long WeChat takes to open. Taps before that are ignored. */
 const ARRIVAL = 1000
 let lastOpening = -ARRIVAL
 
@@ -42,7 +42,7 @@ async function openOnce(open: () => Promise<void>): Promise<void> {
   await open()
 }
 
-/** Whom nobody has asked yet for his consent is asked when WeChat is there to be opened. */
+/** Asks for the user's consent first, if they haven't given it and WeChat is installed. */
 async function ask<Answer>(name: string, call: () => Promise<Answer>): Promise<Answer> {
   try {
     const { weixin } = await PartnerApps.getInstalled()
@@ -53,13 +53,13 @@ async function ask<Answer>(name: string, call: () => Promise<Answer>): Promise<A
   }
 }
 
-/** Who comes back from WeChat is at most so far ahead of its answer. */
+/** In milliseconds: how much later than the user WeChat's answer may arrive. */
 const MOMENT = 1500
 
-/** A WeChat that doesn't even come to the front has nothing to say any more. */
+/** In milliseconds: after this time, a WeChat that hasn't opened won't answer any more. */
 const LONGEST = 20_000
 
-/** WeChat doesn't answer when the user leaves it by the phone's app switcher: then he has given up. */
+/** Rejects if WeChat doesn't answer, because the user has left it with the phone's app switcher. */
 async function unlessSilent<Answer>(answer: Promise<Answer>): Promise<Answer> {
   const end = new AbortController()
   const silence = new Promise<never>((_, reject) => {

@@ -10,7 +10,8 @@ public class MainActivity extends BridgeActivity {
 
     @Override
     public void onCreate(Bundle savedInstanceState) {
-        // The phone brings back an app that it had ended, with the link or shortcut that once opened it.
+        // If the phone restores an app that it had ended, the intent still contains the link or shortcut that once
+        // opened it.
         boolean isFromHistory = (getIntent().getFlags() & Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0;
         if (savedInstanceState != null || isFromHistory) setIntent(new Intent());
         forgetOldLink(getIntent());
@@ -29,7 +30,7 @@ public class MainActivity extends BridgeActivity {
         super.onNewIntent(intent);
     }
 
-    /** A shortcut that was made after a link had opened the app brings that link along. */
+    /** Removes an old link: a shortcut that was made while the app was open by a link contains that link. */
     private static void forgetOldLink(Intent intent) {
         if (intent.hasExtra(AppShortcutsPlugin.INTENT_EXTRA_ITEM_NAME)) intent.setData(null);
     }

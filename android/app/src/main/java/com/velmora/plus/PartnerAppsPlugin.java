@@ -24,8 +24,8 @@ import java.util.Map;
 import java.util.concurrent.ConcurrentHashMap;
 
 /**
- * WeChat and Alipay. Their makers' libraries look at the phone, so they start with the first call that needs them, not
- * with the app: the user has yet to agree to its privacy policy then.
+ * Calls WeChat and Alipay. Their libraries read data of the phone, so they start with the first call that needs them:
+ * when the app starts, the user may not have agreed to its privacy policy yet.
  */
 @CapacitorPlugin(name = "PartnerApps")
 public class PartnerAppsPlugin extends Plugin {
@@ -34,15 +34,15 @@ public class PartnerAppsPlugin extends Plugin {
     private static final String ALIPAY = "com.eg.android.AlipayGphone";
 
     /**
-     * Calls that end with WeChat's answer, by the type that it has in common with their requests. An answer belongs to the
-     * latest: the user has left WeChat without answering those before it, and the app asks elsewhere how they ended.
+     * Calls that wait for an answer of WeChat, by type. An answer belongs to the latest call of its type: the user has
+     * left WeChat without answering the earlier ones, and the app finds out about those in another way.
      */
     private static final Map<Integer, PluginCall> WAITING = new ConcurrentHashMap<>();
 
-    /** None until the first call. */
+    /** Null until the first call. */
     static volatile IWXAPI weixin;
 
-    /** Nobody is left to hear the answers. */
+    /** The web view is gone, so nobody receives the answers. */
     @Override
     protected void handleOnDestroy() {
         WAITING.clear();
@@ -53,7 +53,7 @@ public class PartnerAppsPlugin extends Plugin {
         call.resolve(new JSObject().put("weixin", isInstalled(WEIXIN)).put("alipay", isInstalled(ALIPAY)));
     }
 
-    /** Rejects with "cancel -2" when the user backs out, else with WeChat's number. */
+    /** Rejects with "cancel -2" if the user cancels, else with WeChat's code. */
     @PluginMethod
     public void payWithWeixin(PluginCall call) {
         JSObject order = call.getObject("order");
@@ -68,16 +68,16 @@ public class PartnerAppsPlugin extends Plugin {
         send(call, request, true);
     }
 
-    /** Rejects with Alipay's number: "6001" when the user backs out, "6004" when the outcome isn't known. */
+    /** Rejects with Alipay's code: "6001" if the user cancels, "6004" if the result is unknown. */
     @PluginMethod
     public void payWithAlipay(PluginCall call) {
-        // It comes back once the user has paid. Other calls don't wait for that.
+        // The call returns when the payment has ended, so it has its own thread.
         new Thread(() -> {
             String status = null;
             try {
                 status = new PayTask(getActivity()).payV2(call.getString("order"), true).get("resultStatus");
             } catch (RuntimeException failure) {
-                // It would end the app, perhaps after the user has paid.
+                // Without this, the error would end the app, perhaps after the user has paid.
                 Logger.error("Alipay", failure);
             }
             if ("9000".equals(status)) call.resolve();
@@ -85,7 +85,7 @@ public class PartnerAppsPlugin extends Plugin {
         }).start();
     }
 
-    /** Cards go to a chat unless WeChat is told otherwise. */
+    /** WeChat sends a card to a chat by default. */
     @PluginMethod
     public void share(PluginCall call) {
         JSObject miniProgram = call.getObject("miniProgram");
@@ -130,7 +130,10 @@ public class PartnerAppsPlugin extends Plugin {
         return getContext().getPackageManager().getLaunchIntentForPackage(app) != null;
     }
 
-    /** A call that waits for no answer ends as WeChat opens: how cards, mini programs and chats end it doesn't tell. */
+    /**
+     * With `isAnswered`, the call resolves with WeChat's answer. Otherwise it resolves when WeChat opens, because WeChat
+     * doesn't report how a card, a mini program or a chat has ended.
+     */
     private void send(PluginCall call, BaseReq request, boolean isAnswered) {
         if (!isInstalled(WEIXIN)) {
             call.reject("not installed");

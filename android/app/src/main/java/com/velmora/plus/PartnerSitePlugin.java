@@ -30,23 +30,23 @@ import java.util.List;
 import java.util.Map;
 import java.util.Set;
 
-/** Sites of others, each in a web view of its own above the app, from which no plugin can be reached. */
+/** Shows partner sites. Each one has its own web view above the app, without access to the app's plugins. */
 @CapacitorPlugin(name = "PartnerSite")
 public class PartnerSitePlugin extends Plugin {
 
-    /** What pages find the app by. Some have an "app" of their own. */
+    /** The name of the object that sites send messages to. Some sites define an "app" of their own. */
     private static final String RECEIVER = "velmoraApp";
 
-    /** Sites post to the page around them; here they are that page themselves. */
+    /** In a browser, sites post messages to the page around their frame. Here, this script passes them on. */
     private static final String RELAY =
         "addEventListener('message', ({ source, data }) => source === window && " +
         RECEIVER +
         ".postMessage(JSON.stringify(data)))";
 
-    /** The kinds of addresses that a site shows itself. Others are for other apps: phone numbers, payments … */
+    /** Addresses that the site shows itself. All others open other apps: the dialer, payment apps and so on. */
     private static final List<String> SHOWN = Arrays.asList("https", "http", "about", "blob", "data");
 
-    /** Milliseconds after a touch in which a site may open other apps. */
+    /** In milliseconds: how long after a touch a site may open other apps. */
     private static final int LONGEST_STEP = 5000;
 
     private final Map<Integer, WebView> sites = new HashMap<>();
@@ -65,7 +65,10 @@ public class PartnerSitePlugin extends Plugin {
         };
     }
 
-    /** Who was added last is asked first, and the app's own way back is added anew at each return to the app. */
+    /**
+     * The callback added last runs first. The app adds its own again each time it comes to the foreground, so this one
+     * has to be added again, too.
+     */
     @Override
     protected void handleOnResume() {
         super.handleOnResume();
@@ -138,12 +141,12 @@ public class PartnerSitePlugin extends Plugin {
             client.lastTouch = touch.getEventTime();
             return false;
         });
-        // What a view can't show is for the phone's browser.
+        // Files that a web view can't show open in the browser.
         site.setDownloadListener((file, agent, disposition, type, length) -> {
             openOutside(file);
             if (site.copyBackForwardList().getSize() == 0) tell("error", id, new JSObject());
         });
-        // Pages of other origins find nobody to speak to.
+        // Pages of other origins can't send messages to the app.
         Set<String> origins = Collections.singleton(origin);
         WebViewCompat.addWebMessageListener(site, RECEIVER, origins, (view, message, source, isMainFrame, reply) -> {
             if (isMainFrame) tell("message", id, new JSObject().put("record", message.getData()));
@@ -154,7 +157,7 @@ public class PartnerSitePlugin extends Plugin {
         return site;
     }
 
-    /** The place is told in the pixels of the app's own view. */
+    /** `place` is in the pixels of the app's web view. */
     private void put(WebView site, JSObject place) {
         View app = getBridge().getWebView();
         float scale = getActivity().getResources().getDisplayMetrics().density;
@@ -184,23 +187,23 @@ public class PartnerSitePlugin extends Plugin {
         return null;
     }
 
-    /** The way back leads through the site first, then through the app. */
+    /** "Back" first goes back in the site, and then in the app. */
     private void updateBack() {
         WebView site = shownSite();
         backInSite.setEnabled(site != null && site.canGoBack());
     }
 
-    /** Some sites name the app that they mean in an address of a kind of its own, "intent:". */
+    /** Some sites name the app to open in an address that begins with "intent:". */
     private void openOutside(String address) {
         try {
             Intent intent = Intent.parseUri(address, Intent.URI_INTENT_SCHEME);
-            // Sites reach only what apps offer to all of them.
+            // Only opens what apps offer to all web sites.
             intent.addCategory(Intent.CATEGORY_BROWSABLE);
             intent.setComponent(null);
             intent.setSelector(null);
             getActivity().startActivity(intent);
         } catch (URISyntaxException | RuntimeException ignored) {
-            // The phone has no app for it.
+            // No app on the phone can open it.
         }
     }
 
@@ -208,7 +211,10 @@ public class PartnerSitePlugin extends Plugin {
         notifyListeners(event, data.put("id", id));
     }
 
-    /** As the app's own view has them. Only partners may ask for camera and position, and the user decides. */
+    /**
+     * The same dialogs as in the app's web view. Only the partner's own pages may ask for the camera and the position,
+     * and the user decides.
+     */
     private class SiteDialogs extends BridgeWebChromeClient {
 
         SiteDialogs() {
@@ -263,7 +269,7 @@ public class PartnerSitePlugin extends Plugin {
         public boolean shouldOverrideUrlLoading(WebView site, WebResourceRequest request) {
             Uri address = request.getUrl();
             if (SHOWN.contains(address.getScheme())) return false;
-            // Payments lead there by a page or two that the user doesn't touch.
+            // A payment app is often opened after one or two redirects, which the user doesn't tap.
             boolean isAsked = request.hasGesture() || SystemClock.uptimeMillis() - lastTouch < LONGEST_STEP;
             if (isAsked) openOutside(address.toString());
             return true;

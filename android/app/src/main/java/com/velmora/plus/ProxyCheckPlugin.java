@@ -6,7 +6,7 @@ import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
 
-/** Whether the phone sends its traffic through a proxy, where others may read along. */
+/** Checks whether the phone uses a proxy, which could read the traffic. */
 @CapacitorPlugin(name = "ProxyCheck")
 public class ProxyCheckPlugin extends Plugin {
 

@@ -20,22 +20,22 @@ import java.util.Iterator;
 import java.util.concurrent.ExecutorService;
 import java.util.concurrent.Executors;
 
-/** Asks services in the app's place, and hands over what they answer. */
+/** Sends the app's requests to the services, and returns the responses unchanged. */
 @CapacitorPlugin(name = "Services")
 public class ServicesPlugin extends Plugin {
 
-    /** Milliseconds. The app gives up sooner; then nobody waits for the call any more. */
+    /** In milliseconds. The app gives up earlier and ignores the result. */
     private static final int LONGEST_SILENCE = 600_000;
 
     private final ExecutorService calls = Executors.newCachedThreadPool();
 
-    /** What is too large to cross over to the web view as one text. */
+    /** The folder for bodies that are too large to pass to the web view as one text. */
     private File transfers;
 
     @Override
     public void load() {
         transfers = new File(getContext().getCacheDir(), "transfers");
-        // The app may have ended on the way.
+        // Deletes files that remained because the app ended during a transfer.
         File[] left = transfers.listFiles();
         if (left != null) for (File file : left) file.delete();
     }
@@ -72,7 +72,7 @@ public class ServicesPlugin extends Plugin {
         } else if (file != null) {
             File content = transfer(file);
             connection.setDoOutput(true);
-            // Otherwise it would be read whole first.
+            // Otherwise the whole file would be read into memory first.
             connection.setFixedLengthStreamingMode(content.length());
             try (OutputStream output = connection.getOutputStream()) {
                 Files.copy(content.toPath(), output);
@@ -83,7 +83,7 @@ public class ServicesPlugin extends Plugin {
     private JSObject answerOf(HttpURLConnection connection, String file) throws IOException {
         int status = connection.getResponseCode();
         try (InputStream content = status < 400 ? connection.getInputStream() : connection.getErrorStream()) {
-            // A refusal may come without a word.
+            // A refusal may have no body.
             InputStream body = content != null ? content : new ByteArrayInputStream(new byte[0]);
             return new JSObject()
                 .put("status", status)
@@ -99,7 +99,7 @@ public class ServicesPlugin extends Plugin {
         return Uri.fromFile(file).toString();
     }
 
-    /** Of a path only the name counts, so that no other file of the app can be reached. */
+    /** Only uses the name of a path, so that no other file of the app can be read or written. */
     private File transfer(String file) {
         return new File(transfers, new File(file).getName());
     }

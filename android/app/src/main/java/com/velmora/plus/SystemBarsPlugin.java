@@ -13,8 +13,8 @@ import com.getcapacitor.annotation.CapacitorPlugin;
 import com.getcapacitor.util.WebColor;
 
 /**
- * Replaces Capacitor's own from Android 15 on, where apps are drawn beneath the system's bars and the keyboard: leaves
- * room for them, and colours what is behind time and battery.
+ * Replaces Capacitor's plugin from Android 15 on, where apps are drawn beneath the system's bars and the keyboard.
+ * Leaves space for them, and colours the background of the status bar.
  */
 @CapacitorPlugin(name = "StatusBar")
 public class SystemBarsPlugin extends StatusBarPlugin {
@@ -22,7 +22,7 @@ public class SystemBarsPlugin extends StatusBarPlugin {
     private static final int COVERED =
         WindowInsetsCompat.Type.systemBars() | WindowInsetsCompat.Type.displayCutout() | WindowInsetsCompat.Type.ime();
 
-    /** Lies behind time and battery. Behind the other bars is the window's own ground. */
+    /** The background of the status bar. Behind the other bars, the window's own background is visible. */
     private View top;
 
     @Override

@@ -7,13 +7,13 @@ import com.tencent.mm.opensdk.modelbase.BaseReq;
 import com.tencent.mm.opensdk.modelbase.BaseResp;
 import com.tencent.mm.opensdk.openapi.IWXAPIEventHandler;
 
-/** Comes up unseen with WeChat's answers, and when somebody opens the app from a mini program. */
+/** An invisible activity that receives WeChat's answers. It also starts when a mini program opens the app. */
 public class WeixinActivity extends Activity implements IWXAPIEventHandler {
 
     @Override
     protected void onCreate(Bundle savedInstanceState) {
         super.onCreate(savedInstanceState);
-        // Once the phone has ended the app, nobody waits for the answer.
+        // Null if the phone has ended the app meanwhile: then no call is waiting.
         if (PartnerAppsPlugin.weixin != null) PartnerAppsPlugin.weixin.handleIntent(getIntent(), this);
         if (isTaskRoot()) startActivity(new Intent(this, MainActivity.class));
         finish();
