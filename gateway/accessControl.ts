@@ -17,7 +17,7 @@ const passes = new Choice('Pass codes', [
 ])
 const resident = people[0]!.user
 
-/** What binds the user to a site, as far as it is verified. */
+/** Returns the user's verified identities, at one site or at all. */
 export function verifiedAt(user: CustomerUser, lbsId?: string) {
   return identities.filter(
     (identity) => identity.userId === user.id && identity.lbsId === lbsId && isInForce(identity),
@@ -34,7 +34,7 @@ function passSettings(user: CustomerUser, lbsId?: string): AccessCodeSwitch {
   return passes.value === 'by identity' ? { available: true } : { available: false, scene: 2 }
 }
 
-/** The floors that users have made their defaults, by user and building. */
+/** The default floors that users have chosen, by user and building. */
 const defaultFloors = new Map<string, string>()
 
 /** A pass opens the lobbies and the floors where its holder lives or works. */
@@ -90,7 +90,7 @@ export const accessControl = new Hono()
     if (order?.status === 'IN_USE') {
       return context.json({ securedQrCode: issueCode(orderNo).securedQrCode })
     }
-    // On the day itself there is a code already, which has no picture yet.
+    // On the day of the booking there already is a code, but without a picture.
     return order?.status === 'PAID' && order.reserveStartTime.startsWith(now().slice(0, 10))
       ? context.json({ codeBase64: orderNo })
       : refuse(context, 'NO_PERMISSION_FOR_ACCESS', {
@@ -103,7 +103,7 @@ export const accessControl = new Hono()
     return ok<AccessCodeSwitch | null>(context, passes.value === 'without a word' ? null : settings)
   })
 
-/** WeChat's phone-number authorisation belongs to the sign-in service. */
+/** Part of the sign-in service in reality. */
 export const authorizedPhone = new Hono().post('/v1/obtain/authorization-info/phone', (context) =>
   context.json({ phoneNumber: resident.phoneNumber }),
 )

@@ -1,4 +1,4 @@
-/** Legal texts of the sample world, as the content service gives them: HTML, in one language each. */
+/** Legal texts of the sample world, as the content service returns them: HTML, in one language each. */
 
 type Section = [heading: string, text: string]
 
@@ -164,7 +164,7 @@ export const deliveryAgreement = {
   ),
 }
 
-/** What holds for those who book a flexible space. */
+/** The rules for booking a space. */
 export const spaceRules = {
   zh: agreement(
     '灵活空间使用须知',

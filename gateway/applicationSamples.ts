@@ -4,7 +4,7 @@ import { forms } from './applicationForms'
 import { daysAgo } from './people'
 import { rooms, tenants } from './world'
 
-/** What an employee of a company has filled in: one application of each type. */
+/** Returns a sample application of each type, as an employee would fill it in. */
 export function sampleApplication(formId: string, tenantId: string, user: CustomerUser): Application {
   const form = forms.find(({ id }) => id === formId)!
   const { tenant } = tenants.find((known) => known.tenant.id === tenantId)!
@@ -37,7 +37,7 @@ export function sampleApplication(formId: string, tenantId: string, user: Custom
 
 interface Applicant {
   user: CustomerUser
-  /** As another app has written them: ids that are numbers as such. */
+  /** As other apps write them, with numbers as ids. */
   rooms: RoomId[]
   roomName: string
 }
@@ -150,7 +150,7 @@ function airConditioning(reason: string) {
   })
 }
 
-/** Every way in which an application can stand. */
+/** All possible results of an application. */
 export function outcomes({ realName }: CustomerUser): Partial<ApplicationDetail>[] {
   const step = (nodeName: string, approved: boolean, approvalDes: string) => ({
     nodeName,

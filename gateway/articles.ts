@@ -9,7 +9,7 @@ export interface Article extends DetailPage {
 }
 
 interface Form {
-  /** Words on the button under the article, which asks readers for their number. */
+  /** The text of the button below the article, which asks readers for their phone number. */
   button: string
 }
 

@@ -12,7 +12,7 @@ async function post(fields: Record<string, string>): Promise<number> {
   return (await bucket.request('/', { method: 'POST', body: form })).status
 }
 
-test('a signed file is taken and given back under its address', async () => {
+test('a signed file is accepted and returned under its address', async () => {
   expect(await post(signedPolicy(issueCredential()))).toBe(200)
   const reply = await bucket.request(`/${KEY}`)
   expect(reply.headers.get('content-type')).toBe('application/pdf')

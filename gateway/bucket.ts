@@ -13,7 +13,7 @@ const LIFETIME = 3600
 
 const store = new Choice('Object store', ['accepts files', 'refuses files'])
 export const refusesFiles = () => store.value === 'refuses files'
-/** The real store takes it from the video. */
+/** The real store creates this picture from the video. */
 const FIRST_FRAME = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 16 9">
   <path fill="#8fa6c4" d="M0 0h16v9H0z" />
   <path fill="#5d7596" d="M0 9l5-5 3 3 2-2 6 4z" />
@@ -33,7 +33,7 @@ export function issueCredential(lifetime = LIFETIME): TempCredential {
   return credential
 }
 
-/** The object store: takes files as signed forms and gives them back to everybody. */
+/** The object store: accepts files in signed forms, and returns them to everybody. */
 export const bucket = new Hono()
   .post('/*', async (context) => {
     const form = await context.req.formData()
@@ -42,7 +42,7 @@ export const bucket = new Hono()
     files.set(String(form.get('Key')), form.get('file') as File)
     return context.body(null, form.get('Success_Action_Status') === '200' ? 200 : 204)
   })
-  // Files that were there before the first user. The picture of a video lies beside it.
+  // Sample files. The picture of a video is beside it.
   .get(
     '/samples/*',
     serveStatic({
@@ -66,7 +66,7 @@ export const bucket = new Hono()
     })
   })
 
-/** Why a form is refused, if it is. */
+/** Returns why a form is refused, or undefined. */
 function judge(form: FormData): string | undefined {
   const text = (field: string) => String(form.get(field) ?? '')
   const credential = credentials.get(text('OSSAccessKeyId'))

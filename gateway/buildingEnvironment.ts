@@ -6,7 +6,7 @@ const outside = { temperature: 27, pm25: 41, co2: 415, humidity: 66 }
 
 type Inside = Record<keyof typeof outside, number>
 
-/** What the sensors of the floors measure. One that is out of order measures nothing. */
+/** The values of the sensors on each floor. A broken sensor has no value. */
 const inside: Partial<Record<string, Inside>> = {
   'b-101-12F': { temperature: 23.5, pm25: 12, co2: 620, humidity: 48 },
   'b-101-18F': { temperature: 22, pm25: 28, co2: 480, humidity: 52 },

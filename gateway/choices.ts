@@ -1,5 +1,5 @@
 /**
- * What a person or a test can change about the sample world while it runs. Each service declares its own; the
+ * A setting of the sample world that a person or a test can change while it runs. Each service declares its own, and the
  * operator's page shows them all.
  */
 export class Choice<Option extends string> {
@@ -17,7 +17,7 @@ export class Choice<Option extends string> {
     Choice.all.set(name, this)
   }
 
-  /** Answers whether there is such an option. */
+  /** Returns false if there is no such option. */
   choose(value: unknown): boolean {
     const option = this.options.find((known) => known === value)
     if (option === undefined) return false
@@ -27,7 +27,7 @@ export class Choice<Option extends string> {
     return true
   }
 
-  /** Goes back to the first option. */
+  /** Selects the first option. */
   reset(): void {
     if (this.value !== this.options[0]) this.choose(this.options[0])
   }

@@ -9,10 +9,10 @@ import { parkingPolicies } from './parkingPolicies'
 import { say } from './reply'
 import { sites } from './world'
 
-/** The app's own pictures, for whatever has none of its own. */
+/** The app's own pictures, for content without a picture of its own. */
 const PICTURES = '/cms/pictures'
 
-/** An entry of the account page, which shows its content only at office sites. */
+/** An entry of the account page, which only office sites show. */
 function own(icon: string, name: string, nameEn: string, link: string): CardEntry {
   const url = `/api${PICTURES}/icons/general/office_building/${icon}.svg`
   return {
@@ -48,7 +48,7 @@ const accountPage: CmsPageSetting = {
   ],
 }
 
-/** Each text has an id of its own in each language. */
+/** Each text has its own id in each language. */
 const policies: Record<string, string> = {
   ...parkingPolicies,
   6: spaceRules.zh,
@@ -91,7 +91,7 @@ function serveFolder(root: string, address: string) {
   return serveStatic({
     root,
     rewriteRequestPath,
-    // Where operators keep their pictures, browsers may keep them for a while, too.
+    // Browsers may also cache the pictures of a real content service for a while.
     onFound: (_, context) => context.header('Cache-Control', 'max-age=600'),
   })
 }

@@ -3,7 +3,7 @@ import { createHash } from 'node:crypto'
 const SIZE = 25
 const MARK = 7
 
-/** Source of a picture that looks like the QR code of a text. */
+/** Returns the source of a picture that looks like the QR code of a text. */
 export function codePicture(text: string): string {
   const bits = createHash('shake256', { outputLength: Math.ceil(SIZE ** 2 / 8) })
     .update(text)
@@ -17,7 +17,7 @@ export function codePicture(text: string): string {
   return `data:image/svg+xml,${encodeURIComponent(picture)}`
 }
 
-/** The squares in three corners, with a light line around them. */
+/** The squares in three corners, with a light border. */
 function markAt(x: number, y: number): boolean | undefined {
   const far = SIZE - MARK
   for (const [left, top] of [

@@ -27,7 +27,7 @@ export const activities = new Hono()
 export const coupons = new Hono()
   .get('/v1/coupon/qr-code-info/:scene', (context) => {
     const id = context.req.param('scene')
-    // This service sends no code, and the address as it stands in a link.
+    // This service sends no `code`, and the address is encoded as in a link.
     const url = encodeURIComponent('/pages/coupon/detail?from=code')
     return context.json<SceneReply>(
       id.startsWith('old-') ? { msg: '优惠券已下架' } : { data: { url, format: 'RETAIL', lbsId, id } },

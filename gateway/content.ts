@@ -5,7 +5,7 @@ import englishTexts from './overlay.en.json'
 
 type Texts = { [key: string]: Texts | string }
 
-/** The operator's texts carry the same numbers as the packs that ship with the app. */
+/** Adds the phone numbers that the app's own language packs contain, too. */
 function withEndings(texts: Texts, path = ''): Texts {
   const endings: Record<string, string> = TEXT_ENDINGS
   return Object.fromEntries(

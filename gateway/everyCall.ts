@@ -8,27 +8,29 @@ import { issueTokens } from './session'
 
 type AsyncCall = (...input: never[]) => Promise<unknown>
 
-/** What each call of a client is made with. A forgotten call is a type error. */
+/** The arguments for each function of a client. A missing function is a type error. */
 type Inputs<Client> = {
   [Name in keyof Client as Client[Name] extends AsyncCall ? Name : never]: Client[Name] extends AsyncCall
     ? Parameters<Client[Name]>
     : never
 }
 
-/** The sample resident signs in and makes each call of a client once; the gateway answers in this process. */
+/**
+ * Signs in as the sample resident and calls every function of a client once. The gateway responds in the same process.
+ */
 export function testEveryCall<Client extends object>(
   service: string,
   client: Client,
   inputs: Inputs<Client>,
 ) {
   const calls = client as Record<string, (...input: unknown[]) => Promise<unknown>>
-  // What one call makes, a later one may change.
+  // Later calls may use what earlier ones have made.
   describe(service, { shuffle: false }, () => {
     beforeEach(signIn)
 
     test.each(Object.entries<unknown[]>(inputs))('%s', async (name, input) => {
       const answer = await calls[name]!(...input)
-      // Some calls resolve with a refusal, for their callers to judge.
+      // Some functions resolve with a refusal, because their callers handle it.
       expect(Number((answer as { code?: string } | null)?.code ?? 0)).toBe(0)
     })
   })

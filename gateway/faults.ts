@@ -15,17 +15,17 @@ const answers = new Choice('Answers of all services', [
   'the page of a Wi-Fi',
 ])
 
-/** Long enough to go elsewhere meanwhile. */
+/** In milliseconds: long enough to open another page meanwhile. */
 const SLOWNESS = 2000
 
 const BUSY = { zh: '服务繁忙，请稍后再试', en: 'The service is busy. Please try again later.' }
 
 const silence = () => new Promise<never>(() => {})
 
-/** Sites are asked for by POST, too. */
+/** Some requests that only read data use POST, too. */
 const isQuestion = ({ method, path }: HonoRequest) => method === 'GET' || path.includes('/hive-view/')
 
-/** Lets a person or a test see how the app bears a service in trouble. */
+/** Simulates failing services, so that a person or a test can see how the app reacts. */
 export const faults: MiddlewareHandler = async (context, next) => {
   switch (answers.value) {
     case 'code 010009':

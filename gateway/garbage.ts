@@ -5,7 +5,7 @@ import { GARBAGECLASSIFY_LIST, type garbageClassify } from '../src/constants/gar
 import { ok } from './reply'
 import { signedIn } from './session'
 
-/** What ten people throw away on a working day, in kg. */
+/** The garbage of ten people on a working day, in kg. */
 const USUAL: Record<garbageClassify, number> = {
   wovenFabric: 0.1,
   metal: 0.4,
@@ -21,7 +21,7 @@ const USUAL: Record<garbageClassify, number> = {
 
 const round = (weight: number) => Math.round(weight * 10) / 10
 
-/** Every day differs, but is the same each time it is asked for. Offices rest on Sundays. */
+/** Each day has a different weight, which stays the same for each request. Offices have none on Sundays. */
 function weightOn(day: Dayjs, kind: garbageClassify, tenantId: string): number {
   if (day.day() === 0 || day.isAfter(dayjs())) return 0
   const people = Number(tenantId.at(-1)) + 4

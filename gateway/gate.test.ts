@@ -14,7 +14,7 @@ function phoneAt(channel: string): string[] {
 const post = (path: string, form: Record<string, string>) =>
   operator.request(path, { method: 'POST', body: new URLSearchParams(form) })
 
-test('a gate tells the phone that shows the code, and refuses one whose time is over', async () => {
+test('a gate notifies the phone that shows the code, and refuses an expired one', async () => {
   vi.useFakeTimers()
   const code = issueCode('林予安').codeBase64
   const heard = phoneAt(`result?qrcode=${code}`)
@@ -26,7 +26,7 @@ test('a gate tells the phone that shows the code, and refuses one whose time is 
   expect(other).toEqual([])
 })
 
-test('whoever counts entries decides at the gate', async () => {
+test('the function that counts entries decides at the gate', async () => {
   let entriesLeft = 1
   const code = issueCode('许知远', { isLetIn: () => entriesLeft-- > 0 }).codeBase64
   const heard = phoneAt(`result?qrcode=${code}`)

@@ -4,14 +4,14 @@ import type { WebSocket } from 'ws'
 import type { PassCode } from '../src/apis/accessControl'
 import { codePicture } from './codePicture'
 
-/** Milliseconds for which a code opens gates. */
+/** In milliseconds: how long a code opens gates. */
 export const PASS_LIFETIME = 300_000
 
 export interface IssuedCode {
   value: string
   holder: string
   expiresAt: number
-  /** Asked at the gate; whoever counts entries does it here. */
+  /** Called when a gate reads the code. Entries can be counted here. */
   isLetIn(): boolean
 }
 
@@ -22,7 +22,7 @@ interface Terms {
 
 const KEPT = 20
 
-/** Newest first, for the operator to hold to a gate. */
+/** The newest first, so that the operator can hold one to a gate. */
 export const issuedCodes: IssuedCode[] = []
 
 export function issueCode(
@@ -40,30 +40,30 @@ export function isOver({ expiresAt }: IssuedCode): boolean {
   return Date.now() >= expiresAt
 }
 
-/** A gate reads a code and tells the phone that shows it. One whose time is over is refused in any case. */
+/** Simulates a gate that reads a code and notifies the phone that shows it. An expired code is always refused. */
 export async function holdToGate(value: string, isAccepted: boolean, tipMsg: string): Promise<boolean> {
   const code = issuedCodes.find((known) => known.value === value)
   if (!code) return false
   const channel = `result?qrcode=${value}`
-  // A phone that has just shown its code takes a moment until it listens.
+  // A phone that has just shown its code may not be connected yet.
   for (let tries = 0; tries < 20 && !isHeard(channel); tries += 1) await setTimeout(100)
   tell(channel, { isValid: isAccepted && !isOver(code) && code.isLetIn(), tipMsg })
   return true
 }
 
-/** Phones that listen, with what they listen to: the end of the address that they opened. */
+/** The connected phones, with the end of the address that they have opened. */
 const phones = new Map<WebSocket, string>()
 
 export function listenToGate(channel: string, phone: WebSocket): void {
   phones.set(phone, channel)
   phone.on('close', () => phones.delete(phone))
-  // A connection that breaks is closed as well.
+  // A broken connection is also closed.
   phone.on('error', () => {})
 }
 
 const isHeard = (channel: string) => [...phones.values()].some((own) => own.startsWith(channel))
 
-/** Tells the phones whose channel begins so. */
+/** Sends a message to all phones whose channel starts like this. */
 export function tell(channel: string, message: object): void {
   for (const [phone, own] of phones) if (own.startsWith(channel)) phone.send(JSON.stringify(message))
 }

@@ -15,7 +15,7 @@ import { contentPicture } from './contentPictures'
 import { daysAgo } from './people'
 
 /*
- * The home pages of the sample world, as its content managers have laid them out: one for each kind of site.
+ * The home pages of the sample world, one for each kind of site.
  */
 
 function card<Type extends CmsCard['type']>(
@@ -28,7 +28,7 @@ function card<Type extends CmsCard['type']>(
 
 type Names = [name: string, nameEn: string]
 
-/** Where the gateway serves partners' sites. Its port is known only to who asks. */
+/** The gateway also serves the partner sites. The port is added for each request. */
 const PARTNERS = 'http://partners.localhost'
 
 // --- Links ------------------------------------------------------------------------------------------------------
@@ -63,7 +63,7 @@ const film: LinkInfo = {
 }
 const findCar = custom(`${PARTNERS}/partners/find-car/map`, '反向寻车')
 
-// --- Balls ------------------------------------------------------------------------------------------------------
+// --- Balls: the round icons ----------------------------------------------------------------------------------------
 
 function ball(icon: string, [name, nameEn]: Names, link: string | LinkInfo): CardEntry {
   const linkInfo: LinkInfo =
@@ -102,7 +102,7 @@ const balls = {
   shop: ball('ball-chat', ['咖啡点单', 'Coffee'], shop),
 }
 
-// --- Pictures that lead somewhere -------------------------------------------------------------------------------
+// --- Pictures with links -------------------------------------------------------------------------------------------
 
 const slide = (picture: string, [title, titleEn]: Names, linkInfo: LinkInfo): Slide => ({
   image: contentPicture(picture),
@@ -373,10 +373,10 @@ const PAGES: Record<string, CmsCard[]> = {
 
 const ZEPHRA_HOUSES = [RUVO_SITES, ZEO_SITES].map((sites) => sites.dev.office)
 
-/** Opened a short while ago: its managers have filled in next to nothing. */
+/** A new building, whose home page is nearly empty. */
 const NEW_HOUSE = '1601'
 
-/** Most journeys begin in the flagship project, and find nothing in their way there. */
+/** Most journeys start in the flagship project, where an advertisement would cover the page. */
 const WITHOUT_POPUP = [FLAGSHIP_SITES.dev.office, FLAGSHIP_SITES.dev.apartment]
 
 export function homePage(site: Lbs, port: string): CmsPageSetting {

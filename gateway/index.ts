@@ -41,13 +41,13 @@ import { visitors } from './visitors'
 
 export { listenToGate } from './gate'
 
-/** Services take records as JSON that says so, forms and files. */
+/** Real services only accept JSON with the right type, forms and files. */
 const refuseText: MiddlewareHandler = async (context, next) =>
   context.req.header('content-type')?.startsWith('text/plain')
     ? context.text('Unsupported media type', 415)
     : next()
 
-/** All services under both addresses by which the stages reach them. */
+/** All services, under both addresses that the stages use. */
 const services = new Hono()
   .use(faults)
   .use(refuseText)

@@ -1,14 +1,14 @@
 import { crc32 } from 'node:zlib'
 
-/** An invoice in the three forms in which the tax office issues it. */
+/** The data of an invoice file. The tax office issues it in three formats. */
 export interface InvoiceFile {
   number: string
   order: string
-  /** Yuan. */
+  /** In yuan. */
   amount: string
 }
 
-/** One page; readers find their way without a table of contents. */
+/** Returns a PDF with one page. Its table of objects is left out, because readers can do without it. */
 export function pdf({ number, order, amount }: InvoiceFile): string {
   const lines = ['E-INVOICE', `No. ${number}`, `Order ${order}`, `CNY ${amount}`]
   const content = `BT /F1 14 Tf 40 240 Td 26 TL ${lines.map((line) => `(${line}) Tj T*`).join(' ')} ET`
@@ -29,7 +29,7 @@ export function xml({ number, order, amount }: InvoiceFile): string {
   return `<?xml version="1.0" encoding="UTF-8"?>\n<EInvoice><No>${number}</No><Order>${order}</Order><Amount>${amount}</Amount></EInvoice>`
 }
 
-/** A package of XML files with one page. */
+/** Returns an OFD file: an archive of XML files, with one page. */
 export function ofd({ number, amount }: InvoiceFile): Uint8Array<ArrayBuffer> {
   const head = '<?xml version="1.0" encoding="UTF-8"?>'
   const space = 'xmlns:ofd="http://www.ofdspec.org/2016"'
@@ -42,7 +42,7 @@ export function ofd({ number, amount }: InvoiceFile): Uint8Array<ArrayBuffer> {
   })
 }
 
-/** Puts texts into an archive, uncompressed. */
+/** Returns an uncompressed archive of texts. */
 function zip(files: Record<string, string>): Uint8Array<ArrayBuffer> {
   const parts: Buffer[] = []
   const directory: Buffer[] = []

@@ -6,7 +6,7 @@ import { newPerson, people, type Person } from './people'
 import { ok, refuse } from './reply'
 import { endSession, isRenewalDown, issueTokens, openPartnerSession, renewTokens, signedIn } from './session'
 
-/** Whose account WeChat's login codes open, once he has signed in through it. */
+/** The last user who has signed in through WeChat. Login codes of WeChat open their account. */
 let wechatOwner: Person | undefined
 
 const wechat = new Choice('Ids of WeChat users', ['are known', 'are refused'])

@@ -4,14 +4,14 @@ import { putInPlace, type Change } from './reply'
 import { eachField, inData, oneMore } from './sparse'
 
 /*
- * Single answers that real services have given, and that the sample world has no records for. One of each group can be
- * chosen; every other call is answered as always.
+ * Unusual responses of real services that no record of the sample world causes. One of each group can be selected. All
+ * other requests get their normal response.
  */
 
 interface OddAnswer {
-  /** Method and address of the calls. */
+  /** The method and the address of the requests. */
   to: RegExp
-  /** What comes in the place of the usual body. */
+  /** Changes the body of the normal response. */
   is: Change
   status?: number
 }
@@ -28,7 +28,7 @@ const nothing = inData(() => null)
 
 const refusal: Change = () => ({ code: '500001', data: null, message: '服务繁忙，请稍后再试' })
 
-/** Changes a field wherever it stands. */
+/** Changes a field at any depth. */
 const field = (name: string, change: Change) =>
   eachField((value, known) => (known === name ? change(value) : value))
 

@@ -12,7 +12,7 @@ import { receivedReports } from './reports'
 import { shape } from './sparse'
 import { decide, openDecisions } from './visitors'
 
-/** The operator's page: here a person sets how the sample world answers. Tests post the same forms. */
+/** The operator's page, on which a person sets how the sample world responds. Tests submit the same forms. */
 export const operator = new Hono()
   .get('/', (context) =>
     context.html(

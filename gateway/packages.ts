@@ -11,7 +11,7 @@ function versionFile() {
   return { [APP_PACKAGE.id]: { android: newest, ios: newest } }
 }
 
-/** The version file, under the paths of the test and the release stages. */
+/** The version file, under the paths of both test and release stages. */
 export const packages = new Hono()
   .get('/app/app_info.json', (context) => context.json(versionFile()))
   .get('/app_info.json', (context) => context.json(versionFile()))

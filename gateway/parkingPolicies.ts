@@ -1,6 +1,6 @@
 /*
- * What users read about monthly parking cards. Each text has an id of its own in each language; the sites of one
- * project have texts of their own.
+ * Texts about monthly parking cards. Each one has its own id in each language, and the sites of one project have their
+ * own texts.
  */
 
 const list = (items: string[]) => `<ol>${items.map((item) => `<li>${item}</li>`).join('')}</ol>`

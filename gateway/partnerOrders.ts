@@ -1,7 +1,7 @@
 import { newId } from './people'
 import { openPaymentSession } from './payment'
 
-/** Orders that partners keep themselves. They are unpaid until the payment service says otherwise. */
+/** Orders that partners store themselves. They are unpaid until the payment service reports a payment. */
 const paidOrders = new Map<string, boolean>()
 
 export function openPartnerOrder(): { orderNo: string; sessionId: string } {
@@ -10,5 +10,5 @@ export function openPartnerOrder(): { orderNo: string; sessionId: string } {
   return { orderNo, sessionId: openPaymentSession(orderNo, () => paidOrders.set(orderNo, true)) }
 }
 
-/** Nothing for an order that nobody knows. */
+/** Returns undefined for an unknown order. */
 export const isPartnerOrderPaid = (orderNo: string) => paidOrders.get(orderNo)

@@ -22,7 +22,7 @@ const { mall, office } = FLAGSHIP_SITES.dev
 
 const [resident] = people.map(({ user }) => user) as [CustomerUser]
 
-/** The sample world knows all of them. */
+/** In the sample world, all fields are known. */
 type Entry = Required<PointsRecord>
 type Photo = Required<ReceiptPhoto>
 
@@ -38,7 +38,7 @@ const KINDS = {
 }
 type RecordKind = keyof typeof KINDS
 
-/** Newest first. */
+/** The newest first. */
 const records = new Map<CustomerUser, Entry[]>([
   [
     resident,
@@ -58,7 +58,7 @@ const records = new Map<CustomerUser, Entry[]>([
   ],
 ])
 
-/** Receipts of the mall, as they lie about there. */
+/** Sample receipts of the mall, to be scanned. */
 const receipts = [
   { saleId: 'LW-20270101-0088', title: 'Receipt over ¥88', shop: '山茶咖啡', points: 88 },
   { saleId: 'LW-20270101-0315', title: 'Receipt over ¥315', shop: '一页书店', points: 315 },
@@ -96,7 +96,7 @@ const quickPoints = new Choice('Points for payments with WeChat and Alipay', [
   'wait to be claimed',
 ])
 
-/** Decides on all photos that wait, and from then on at once. */
+/** Decides on all waiting photos, and then on each new one. */
 const review = new Choice(
   'Photos of receipts',
   ['wait for their review', 'are approved', 'are refused'],
@@ -125,7 +125,7 @@ function record(number: number, remark: RecordKind, createDate: string, shopName
   return { number, remark, remarkName: '', createDate, shopName, useMoney, mallName: '' }
 }
 
-/** Names are those of the language that the call asks for. */
+/** Uses the names in the language of the request. */
 function named(context: Context, own: Entry): Entry {
   const shop = tenants.find(({ tenant }) => tenant.simpleName === own.shopName)?.tenant
   const { name, englishName } = siteOf(mall.lbsId).lbs
@@ -141,7 +141,7 @@ function sumOf(list: Entry[]): number {
   return list.reduce((sum, { number }) => sum + number, 0)
 }
 
-/** One page of records by month, with the sums of the whole months. */
+/** Groups one page of records by month, with the totals of whole months. */
 function monthsOf(page: Entry[], all: Entry[]): PointsMonth[] {
   const months = [...new Set(page.map(({ createDate }) => createDate.slice(0, 7)))]
   return months.map((month) => {

@@ -4,8 +4,8 @@ import { DLWA_PROJECT, POINTS_SITES, RUVO_SITES, TEST_BRAND_ID, ZEO_SITES } from
 import type { Lbs, Project } from '../src/store/records'
 
 /*
- * The rest of the developer's portfolio: sites to choose from, to search and to visit. Few of the sample world live or
- * work there.
+ * Further sites of the developer, which users can choose, search and visit. Few people of the sample world live or work
+ * there.
  */
 
 export const shanghai: City = { id: 'sh', name: '上海', cityCode: '310000', pinyinAbbreviation: 'SH' }
@@ -17,7 +17,7 @@ const nanjing: City = { id: 'nj', name: '南京', cityCode: '320100', pinyinAbbr
 const shenzhen: City = { id: 'sz', name: '深圳', cityCode: '440300', pinyinAbbreviation: 'SZ' }
 const wuhan: City = { id: 'wh', name: '武汉', cityCode: '420100', pinyinAbbreviation: 'WH' }
 
-/** By their letters, as the app shows them. */
+/** Sorted by their letters, as in the app. */
 export const cities = [beijing, chengdu, guangzhou, hangzhou, nanjing, shanghai, shenzhen, wuhan]
 
 export const moreBrands = [

@@ -5,7 +5,7 @@ interface PrintedCode {
   text: string
 }
 
-/** QR codes that hang or lie about in the sample world, to be scanned with the app. Each service adds its own. */
+/** Printed QR codes of the sample world, to be scanned with the app. Each service adds its own. */
 export const printedCodes: PrintedCode[] = []
 
 export const qrPicture = (text: string) =>

@@ -6,7 +6,7 @@ import { newId, people, personOf } from './people'
 import { ok, refuse } from './reply'
 import { endSession, signedIn } from './session'
 
-/** The user's record, vehicles, default site and agreements, and the codes by which he proves who he is. */
+/** The user's record, vehicles, default site and agreements, and the codes that confirm changes. */
 export const profile = new Hono()
   .get('/v1/customer/users/current', signedIn, (context) => ok<CustomerUser>(context, context.var.user))
   .put('/v1/customer/users/basic/info', signedIn, async (context) => {
@@ -93,7 +93,7 @@ export const profile = new Hono()
     const person = personOf(context.var.user)
     const { brandId, lbsId } = await context.req.json<{ brandId: string; lbsId: string }>()
     person.brandIds.add(brandId)
-    // Who joins at his first site is at home there.
+    // The first site that a new user joins becomes their own.
     person.lbsId ||= lbsId
     return ok(context, null)
   })

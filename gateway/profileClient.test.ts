@@ -7,7 +7,7 @@ import { issueTokens } from './session'
 const ownHome = identities[1]!.id
 const brandAtSite = { brandId: '10', lbsId: '1001' }
 
-// Closes the account at last, and the sample world is without it.
+// Closes the account last, because the following functions would have no user.
 testEveryCall('profile', profile, {
   getUser: [{ shouldRefreshToken: true }],
   getUserOf: [issueTokens(people[1]!.user).access_token],

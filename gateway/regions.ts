@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 
-/** Each line: a region and its cities. */
+/** Each line contains a province and its cities. */
 const REGIONS = `
 北京市 北京市
 天津市 天津市
@@ -45,5 +45,5 @@ const regions = REGIONS.trim()
     return { name, children: cities.map((city) => ({ name: city })) }
   })
 
-/** A file that the bucket holds from the beginning. */
+/** A file that the bucket always contains. */
 export const regionFile = new Hono().get('/cn-region.json', (context) => context.json(regions))

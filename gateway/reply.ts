@@ -1,7 +1,7 @@
 import type { Context } from 'hono'
 import type { ResponseEnvelope } from '../src/apis/config/request'
 
-/** Replies as the services give them: most put their data into an envelope. */
+/** Returns a response in the form of most services, with an envelope around the data. */
 export function ok<Data>(context: Context, data: Data, extMap?: Record<string, unknown>) {
   const envelope: ResponseEnvelope<Data> = {
     code: '000000',
@@ -15,12 +15,12 @@ export function ok<Data>(context: Context, data: Data, extMap?: Record<string, u
 
 type Words = { zh: string; en: string }
 
-/** Words in the language that the call asks for. */
+/** Returns the text in the language of the request. */
 export function say(context: Context, words: Words): string {
   return context.req.header('accept-language') === 'en' ? words.en : words.zh
 }
 
-/** A refusal that the app shows to the user. */
+/** Refuses a request with a text that the app shows to the user. */
 export function refuse(context: Context, code: string, words: Words) {
   const envelope: ResponseEnvelope<null> = {
     code,
@@ -35,14 +35,14 @@ export function refuseUnknown(context: Context) {
   return refuse(context, '200404', { zh: '未找到相关数据', en: 'There is no such record' })
 }
 
-/** The data if there is any, else a refusal. */
+/** Returns the data, or a refusal if there is none. */
 export function found<Data>(context: Context, data: Data | undefined) {
   return data === undefined ? refuseUnknown(context) : ok<Data>(context, data)
 }
 
 export type Change = (data: unknown) => unknown
 
-/** Sends another body in the place of the one that a service has just given. */
+/** Replaces the body of the response that a service has just returned. */
 export async function putInPlace(context: Context, change: Change, status = context.res.status) {
   const headers = new Headers(context.res.headers)
   for (const name of ['content-length', 'content-type']) headers.delete(name)

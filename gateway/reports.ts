@@ -7,7 +7,7 @@ export interface ReceivedReport {
 
 const KEPT = 200
 
-/** What the app reported last: errors, calls and events, for the operator's page. */
+/** The latest reports of the app, for the operator's page: errors, requests and events. */
 export const receivedReports: ReceivedReport[] = []
 
 export const reports = new Hono().post('/:kind', async (context) => {

@@ -1,7 +1,7 @@
 import type { Context } from 'hono'
 import type { ResultPage } from '../src/apis/config/resultPage'
 
-/** The part of a list that `page` (from 0) and `size` of the query ask for. */
+/** Returns the part of a list that the query asks for with `page`, starting at 0, and `size`. */
 export function resultPage<Item>(context: Context, items: Item[], usualSize = 10): ResultPage<Item> {
   const page = Number(context.req.query('page') ?? 0)
   const size = Number(context.req.query('size') ?? usualSize)

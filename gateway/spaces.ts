@@ -4,11 +4,11 @@ import { contentPicture } from './contentPictures'
 import { daysAgo, now } from './people'
 import { buildings } from './world'
 
-/* What can be booked, all of it in the flagship tower, and when. Hours are numbers: 9.5 is half past nine. */
+/* The spaces that can be booked, all in the flagship tower, and their free times. Hours are numbers: 9.5 is 9:30. */
 
 const TOWER = buildings[0]!.building
 
-/** Lets bookings of today be tried out at night and at weekends. */
+/** With another time, bookings for today can be tried out at night and at weekends. */
 const clock = new Choice('Time at the spaces', ['real', '08:00 today', '10:10 today', '18:30 today'])
 
 /** "YYYY-MM-DD HH:mm:ss" */
@@ -30,13 +30,13 @@ export function workdays(): string[] {
   return days.filter(isOpen).slice(0, 7)
 }
 
-/** Of a time written "YYYY-MM-DD HH:mm…". */
+/** Reads the hour of "YYYY-MM-DD HH:mm…". */
 export function hourOf(time: string): number {
   const [hours = 0, minutes = 0] = time.slice(11, 16).split(':').map(Number)
   return hours + minutes / 60
 }
 
-/** HTML as the editor of the property's people writes it. */
+/** HTML as the property's editor writes it. */
 export const USAGE_RULES = {
   zh: '<p>1. 请按预约时段使用，并在结束时准时离场。</p><p>2. 请勿超出空间的建议使用人数。</p><figure style="width:60%"><image src="/api/cms/content-pictures/desk.webp"></image><figcaption>请保持桌面整洁</figcaption></figure>',
   en: '<p>1. Please use the space during the booked time and leave on time.</p><p>2. Please keep to the recommended number of people.</p><figure style="width:60%"><image src="/api/cms/content-pictures/desk.webp"></image><figcaption>Please leave the desk tidy</figcaption></figure>',
@@ -57,7 +57,7 @@ const ROOM = {
   equipmentNamesEn: 'Wi-Fi,Smart TV,Speaker,Wireless presenter,Camera',
 }
 
-/** In no useful order, as the service sends them. A half day costs as much as three hours, a day as five. */
+/** In random order, like the real service. A half day costs as much as three hours, a day as much as five. */
 export const spaces: FlexibleSpace[] = [
   space('space-2', 'BUSINESS_MEETING_ROOM', '听潮会议室', 'Tide Room', 280, {
     ...ROOM,
@@ -105,7 +105,7 @@ export const spaces: FlexibleSpace[] = [
     maxCapacity: 10,
     isOpen: false,
   }),
-  /** A company's own, for its people. */
+  /** Belongs to a company, for its employees. */
   space('space-10', 'HOT_DESK', '灵活工位', 'Hot desk', 0, { ...DESK, isOpen: false }),
 ]
 
@@ -152,7 +152,7 @@ export function priceOf(booked: SpacePrices, start: number, end: number): number
   return isHalfDay ? booked.pricePerHalfDay! : booked.pricePerHour! * (end - start)
 }
 
-/** What people without the app have booked, every day anew. */
+/** Bookings by people without the app, the same on each day. */
 const BOOKED_AT_THE_DESK: Record<string, number[]> = {
   'space-1': [12],
   'space-4': [9, 10, 11, 12],
@@ -163,7 +163,7 @@ const BY_HALF_HOURS: SpaceType[] = ['BUSINESS_MEETING_ROOM', 'ADMINISTRATIVE_MEE
 
 export type Period = { start: number; end: number }
 
-/** The hours or half hours of a day that can't be booked: those taken and, today, those gone by. */
+/** Returns the hours or half hours of a day that can't be booked: the taken ones and, for today, the past ones. */
 export function takenTimes({ flexibleSpaceId, type }: FlexibleSpace, date: string, booked: Period[]) {
   const step = BY_HALF_HOURS.includes(type) ? 0.5 : 1
   const time = spaceTime()

@@ -4,11 +4,11 @@ import { Choice } from './choices'
 import { putInPlace, type Change } from './reply'
 
 /*
- * The sample world sends every field, in the handiest form. Real services differ, also from one another; here a person or
- * a test lets the answers be as theirs are. The variable SPARSE sets the mode from the start.
+ * The sample world sends all fields, in the most convenient form. Real services don't, and each differs in its own way.
+ * A person or a test can select these forms here. The environment variable SPARSE selects one at the start.
  */
 
-/** Applies a change to each record, from the inside out. */
+/** Applies a change to each record, starting with the innermost. */
 const eachRecord =
   (change: (record: PlainRecord) => PlainRecord): Change =>
   (data) => {
@@ -16,7 +16,7 @@ const eachRecord =
     if (Array.isArray(data)) return data.map(again)
     if (!isPlainRecord(data)) return data
     const entries = Object.entries(data)
-    // What the app itself wrote comes back as it was.
+    // The app's own data is returned unchanged.
     return change(Object.fromEntries(entries.map(([k, value]) => [k, k === OWN ? value : again(value)])))
   }
 const OWN = 'customFields'
@@ -55,10 +55,10 @@ function otherTypes(value: unknown, name: string): unknown {
 }
 
 const STATUS = /(status|state|type|scene|format|category)$/i
-/** What tells records apart. */
+/** Fields that identify a record. */
 const KEY = /^(id|orderNo|requestId|noticeId|formId)$/
 
-/** Adds to each list of records one more, made from the last. */
+/** Adds one record to each list, made from its last one. */
 export const oneMore = (make: (sample: PlainRecord) => PlainRecord | undefined): Change => {
   const add: Change = (data) => {
     if (isPlainRecord(data)) return Object.fromEntries(Object.entries(data).map(([k, v]) => [k, add(v)]))
@@ -73,7 +73,7 @@ export const oneMore = (make: (sample: PlainRecord) => PlainRecord | undefined):
 let made = 0
 const newKey = (key: unknown) => (typeof key === 'number' ? 900_000 + ++made : `${String(key)}-${++made}`)
 
-/** A record of a kind that came up after this version of the app. */
+/** A record of a kind that this version of the app doesn't know. */
 function strange(sample: PlainRecord): PlainRecord | undefined {
   const isNamed = (name: string, value: unknown) => STATUS.test(name) && typeof value !== 'object'
   if (!Object.entries(sample).some(([name, value]) => isNamed(name, value))) return undefined
@@ -85,7 +85,7 @@ function strange(sample: PlainRecord): PlainRecord | undefined {
   )
 }
 
-/** A record with little more than what tells it apart. */
+/** A record with few fields besides its id. */
 const bare = (sample: PlainRecord): PlainRecord =>
   Object.fromEntries(
     Object.entries(sample).flatMap(([name, value]): [string, unknown][] => {
@@ -101,7 +101,7 @@ const unknownFields = eachRecord((record) => ({
   extra: { tags: [null, 1] },
 }))
 
-/** Lists end with nothing, and records tell of a day that no calendar has. */
+/** Adds an empty entry to lists, and a date that doesn't exist to records. */
 function withGaps(data: unknown): unknown {
   if (Array.isArray(data)) return [...data.map(withGaps), null]
   if (!isPlainRecord(data)) return data
@@ -118,18 +118,18 @@ const MODES = {
   full: (data) => data,
   /** Empty fields are left out. */
   a: withoutEmpty,
-  /** They are null. */
+  /** Empty fields are null. */
   b: eachField((value) => (isEmpty(value) ? null : value)),
-  /** Ids are numbers, amounts are texts, flags are true and false. */
+  /** Ids are numbers, amounts are texts, flags are booleans. */
   c: (data) => eachField(otherTypes)(Array.isArray(data) ? data.map(asNumber) : data),
-  /** There are fields, statuses and types that nobody knows. */
+  /** There are unknown fields, statuses and types. */
   d: (data) => unknownFields(oneMore(strange)(data)),
   /** Some records have little more than an id. */
   e: oneMore(bare),
-  /** A record says yes, nothing says no. */
+  /** A record means "yes", and an empty body "no". */
   f: (data) => (data === true ? { id: 1, createTime: '2027-01-01 10:00:00' } : data === false ? null : data),
   g: withGaps,
-  /** Times have a "T" and a zone. */
+  /** Times contain a "T" and a time zone. */
   t: eachField(withZone),
 } satisfies Record<string, Change>
 
@@ -138,7 +138,7 @@ type Mode = keyof typeof MODES
 export const shape = new Choice('Shape of answers', Object.keys(MODES) as [Mode, ...Mode[]])
 shape.choose(process.env.SPARSE)
 
-/** Most services wrap what was asked for in a record with a code. */
+/** Changes the data inside the envelope that most services use. */
 export const inData =
   (change: Change): Change =>
   (body) =>

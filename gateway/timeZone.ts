@@ -1,2 +1,5 @@
-/* The services write the buildings' time, on whatever machine the gateway runs. Whoever needs it imports this first. */
+/*
+ * The services write times in China's time zone, whatever machine the gateway runs on. Modules that need it import this
+ * file first.
+ */
 process.env.TZ = 'Asia/Shanghai'

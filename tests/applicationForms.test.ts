@@ -17,7 +17,7 @@ async function confirm(app: Page, times = 1): Promise<void> {
   for (let time = 0; time < times; time += 1) await sheet(app).getByText('确认', { exact: true }).click()
 }
 
-/** The time at which the sheet opens: its start, its end, and the whole range. */
+/** Confirms the time at which the sheet opens: its start, its end, and the whole range. */
 async function chooseNow(app: Page, opener: string | RegExp): Promise<void> {
   await tap(app, opener)
   await confirm(app, 3)
@@ -40,9 +40,9 @@ interface Filing {
   form: string
   building: string
   fill(app: Page): Promise<void>
-  /** What must have been sent; times and files are taken over from what was. */
+  /** What must have been sent. Times and files are copied from `sent`. */
   expected(sent: Application): { customFields: object; oaContent: object }
-  /** What the detail page shows beside tenant and applicant. */
+  /** The texts on the detail page, besides tenant and applicant. */
   texts: string[]
 }
 
@@ -53,7 +53,7 @@ const filings: Filing[] = [
     async fill(app) {
       await chooseRooms(app, '6层', '0601', '5层', '0501')
       await chooseNow(app, '添加时间')
-      // Another method, other times.
+      // Another method clears the times.
       await page(app).getByRole('radio', { name: '按日期申请' }).click()
       await tap(app, '提交')
       await app.getByText('请选择申请时间').first().waitFor()
@@ -125,7 +125,7 @@ const filings: Filing[] = [
       await chooseNow(app, '添加时间')
       await tap(app, '添加时间')
       await confirm(app, 2)
-      // A year later: refused in the sheet, which stays open.
+      // A year later is refused, and the sheet stays open.
       await sheet(app).getByRole('listbox').first().locator('[aria-selected=true] + li').click()
       await confirm(app)
       await sheet(app).getByText('日期范围不超过1天').waitFor()
@@ -155,7 +155,7 @@ const filings: Filing[] = [
       await chooseRooms(app, '0501', '6层', '0601')
       await chooseNow(app, /^时段/)
       await page(app).getByText('1天', { exact: true }).waitFor()
-      // Three rows about the worker are empty, and one says so.
+      // Three fields of the worker are empty, but only one complaint is shown.
       await tap(app, '提交')
       await page(app).getByText('请输入正确的现场人员信息').waitFor()
       await write(app, '名称', '赵建国')
@@ -249,7 +249,7 @@ const filings: Filing[] = [
       await page(app).getByText('请选择第2个物品').waitFor()
       await tap(app, '删除 物品详情2')
       await write(app, '备注', '周五送到')
-      // As phones fill it in.
+      // In the form in which phones fill it in.
       await write(app, '联系电话', '+86 138-0000-0007')
     },
     expected: () => ({

@@ -8,7 +8,7 @@ import { button, chooseFiles, openApp, operate, page, postToOperator, see, signI
 
 const LIST = 'pages/package-apply/apply-list'
 
-/** 138 0000 0007 works for two companies in two towers. */
+/** Opens a page as 138 0000 0007, who works for two companies in two towers. */
 async function openApplications(path = LIST): Promise<Page> {
   const app = await openApp(`/#/${path}`)
   await signIn(app, '13800000007')
@@ -28,13 +28,13 @@ async function attach(app: Page, choose: () => Promise<void>, ...names: string[]
   await chooseFiles(app, choose, files)
 }
 
-/** What the property decides of the application that is open. */
+/** Decides on the open application as the property. */
 async function decide(app: Page, answer: 'approve' | 'reject' | 'return'): Promise<void> {
   const id = new URLSearchParams(app.url().split('?').at(-1)).get('requestId')!
   await postToOperator(app, 'applications', { id, answer })
 }
 
-test('the list is searched, filtered and read to its end', async () => {
+test('the list is searched, filtered and loaded to its end', async () => {
   const app = await openApplications()
   const rows = page(app).locator('article')
   await rows.first().waitFor()
@@ -53,12 +53,12 @@ test('the list is searched, filtered and read to its end', async () => {
   const sheet = page(app).getByRole('dialog')
   await sheet.getByText('通用申请表').waitFor()
   await sheet.getByPlaceholder('请输入表单名称').fill('货梯')
-  // What is written counts for another building, too.
+  // The input stays when another building is chosen.
   await sheet.getByText('3号楼').click()
   await expect.poll(() => sheet.locator('li').allInnerTexts()).toEqual(['货梯使用申请表'])
 })
 
-test('an application with every field reads back as it was sent, and is recalled', async () => {
+test('an application with all fields is shown as it was sent, and is withdrawn', async () => {
   const app = await openApplications()
   await open(app, '通用申请表')
 
@@ -79,7 +79,7 @@ test('an application with every field reads back as it was sent, and is recalled
   await tap(app, /^添加$/)
   await tap(app, '上传视频')
   await chooseFiles(app, () => tap(app, '从手机相册选择'), ['gateway/samples/tap.mp4'])
-  // It is recorded anew, and smaller.
+  // The video was compressed.
   await button(app, /^视频/).waitFor()
   await page(app).getByRole('textbox', { name: '申请事项' }).fill('开放日 <30 人')
 
@@ -107,7 +107,7 @@ test('an application with every field reads back as it was sent, and is recalled
   await tap(app, /^返回$/)
   const rows = page(app).locator('article')
   await expect.poll(() => rows.first().innerText()).toMatch(/通用申请表[^]*已撤销/)
-  // The second tap on the button filed nothing.
+  // The second tap on the button hasn't sent a second application.
   expect(await rows.nth(1).innerText()).not.toContain('通用申请表')
 })
 
@@ -145,7 +145,7 @@ test('an approved purchase is paid and gets its invoice', async () => {
   await tap(app, '查看发票')
 })
 
-test('what was done although no answer came shows in the list at once', async () => {
+test('a withdrawal without a response appears in the list at once', async () => {
   const app = await openApplications()
   const application = page(app).locator('article', { hasText: '撤回' }).first()
   const recalled = page(app).locator('article', { hasText: '已撤销' })

@@ -20,7 +20,7 @@ const confirm = (app: Page) =>
     .getByRole('button', { name: /^确[认定]/ })
     .click()
 
-/** Holds a locker's QR code, as the operator's page prints it, to the scanner. */
+/** Scans a locker's QR code from the operator's page. */
 async function scan(app: Page, door: string): Promise<void> {
   await app.getByLabel('Text of the code').fill(await printedCode(app, door))
   await app.getByText('Answer with this text').click()
@@ -32,7 +32,7 @@ async function printedCode(app: Page, door: string): Promise<string> {
   return text.replaceAll('&amp;', '&')
 }
 
-test('a locker is taken, opened and given back', async () => {
+test('a locker is reserved, opened and returned', async () => {
   const app = await openSignedIn('/pages/package-profile/locker/locker')
   const apply = async (door: string) => {
     await tap(app, '扫描二维码申请储物柜')
@@ -42,7 +42,7 @@ test('a locker is taken, opened and given back', async () => {
   }
   await apply('B01')
   await app.getByText('非当前LBS储物柜二维码').waitFor()
-  // Somebody else has it.
+  // Somebody else has this locker.
   await apply('A14')
   await dialog(app).getByText('申请失败').waitFor()
   await confirm(app)
@@ -76,7 +76,7 @@ test('a locker is taken, opened and given back', async () => {
   await page(app).locator('article').first().getByText('提前取出').waitFor()
 })
 
-test('who leaves the app for a moment reads on, and keeps the locker that he takes then', async () => {
+test('a user who leaves the app for a moment keeps the open agreement, and the locker that they reserve then', async () => {
   const app = await openSignedIn('/pages/package-profile/locker/locker', '13800000005')
   const question = /item-lease\/v1\/locker\?/
   await tap(app, '扫描二维码申请储物柜')
@@ -84,7 +84,7 @@ test('who leaves the app for a moment reads on, and keeps the locker that he tak
   await leaveForAMoment(app)
   await isAnswered
 
-  // That he has none is answered at once, and comes last.
+  // The response "no locker" is calculated before the reservation, but arrives after it.
   let arrive = () => {}
   const isLate = new Promise<void>((resolve) => (arrive = resolve))
   const isOnItsWay = new Promise<void>((resolve) => {
@@ -107,7 +107,7 @@ test('who leaves the app for a moment reads on, and keeps the locker that he tak
   await tap(app, '扫码开柜')
 })
 
-test("a locker's QR code leads to its site, past the sign-in, to the locker", async () => {
+test("a locker's QR code leads to its site and, after the sign-in, to the locker", async () => {
   const app = await openApp()
   const entry = `/pages/package-profile/locker/locker?q=${encodeURIComponent(await printedCode(app, 'B01'))}`
   await go(app, entry)
@@ -121,7 +121,7 @@ test("a locker's QR code leads to its site, past the sign-in, to the locker", as
   expect(await app.evaluate(() => localStorage.getItem('DEFAULT_LBS_ID'))).toBe('"2001"')
 })
 
-test('a locker that is held stays in view when the service fails', async () => {
+test('a reserved locker stays visible when the service fails', async () => {
   const app = await openSignedIn('/pages/package-profile/locker/locker', '13800000008')
   await dialog(app).getByText('申请状态异常').waitFor()
   await confirm(app)
@@ -137,8 +137,8 @@ test('a locker that is held stays in view when the service fails', async () => {
   await retry.waitFor({ state: 'detached' })
 })
 
-test('the air of two floors, and the garbage of two companies and months', async () => {
-  // By a link, on a phone that learns its site from the sign-in.
+test('the air quality of two floors, and the garbage of two companies in two months', async () => {
+  // Opened by a link, before the phone has a site.
   const app = await openApp('/#/pages/package-profile/env-info/index', { storageState: undefined })
   await signIn(app, '13800000007')
   await page(app).getByRole('img', { name: 'PM2.5 室内：28 优' }).waitFor()
@@ -168,7 +168,7 @@ test('the air of two floors, and the garbage of two companies and months', async
   await expect.poll(weight).not.toBe(first)
 })
 
-test('a robot service is withdrawn', async () => {
+test('the consent to a robot service is withdrawn', async () => {
   const app = await openSignedIn('/pages/robot/agreement-list', '13800000007')
   const service = page(app).locator('article', { hasText: '机器人回收' })
   await service.getByRole('button').click()

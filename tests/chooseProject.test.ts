@@ -21,12 +21,12 @@ test('the project is changed by city, format, position and name, and stays after
   await page(app).getByText('望海公寓').click()
   await page(app).getByText('切换位置').waitFor({ state: 'detached' })
   await see(app, '望海公寓')
-  // An apartment house has no gates to pass.
+  // An apartment house has no gates.
   expect(await page(app).getByText('通行码').count()).toBe(0)
   await app.goto(`${address}/?restarted`)
   await see(app, '望海公寓')
 
-  // On the page, by format and position: the nearest comes first. A city without any leads to the others.
+  // On the page, by format and position: the nearest site comes first. A city without sites offers others.
   await go(app, '/pages/tabbar/general/choose-project')
   await page(app).getByText('选择城市').click()
   await tap(app, /^武汉$/)
@@ -39,7 +39,7 @@ test('the project is changed by city, format, position and name, and stays after
   await see(app, '首页')
   await see(app, '知序中心')
 
-  // By name, once the pop-up of the new project is closed.
+  // By name, after the new project's advertisement is closed.
   await tap(app, '关闭')
   await page(app).getByText('知序中心').click()
   await page(app).getByText('请输入您的地址').click()
@@ -50,7 +50,7 @@ test('the project is changed by city, format, position and name, and stays after
   expect(await savedSite(app)).toEqual(['1201', '1201'])
 })
 
-test('two quick picks leave one whole project', async () => {
+test('after two quick choices, all data belongs to the same project', async () => {
   const app = await openApp('/#/pages/tabbar/general/choose-project')
   await see(app, '泰澜公寓')
   await page(app)
@@ -64,7 +64,7 @@ test('two quick picks leave one whole project', async () => {
   await see(app, '知序中心')
 })
 
-test('who cannot enter his project tries again, and after a link his own choice outlasts a reload', async () => {
+test("a user whose site can't be loaded tries again, and a choice after a link survives a reload", async () => {
   const app = await openApp('/operator')
   await operate(app, 'Odd answers about places', 'no such brand')
   await app.goto(`${address}/`)
@@ -85,7 +85,7 @@ test('who cannot enter his project tries again, and after a link his own choice 
   await button(app, '去办公楼').waitFor()
 })
 
-test('who is new to a brand with a mall accepts its agreement before he enters', async () => {
+test('a user who is new to a brand with a mall accepts its agreement first', async () => {
   const app = await openApp('/#/pages/login/login')
   await signIn(app, '13800000002')
   await see(app, '首页')
@@ -100,6 +100,6 @@ test('who is new to a brand with a mall accepts its agreement before he enters',
   await see(app, '历史搜索记录')
   await tap(app, '知序公寓')
   await page(app).getByText('北京市朝阳区知序路8号').click()
-  // He is a member now.
+  // The user is a member now.
   await see(app, '首页')
 })

@@ -3,7 +3,7 @@ import { address, openApp, shown, signIn } from './phone.ts'
 
 const DAY = 24 * 3600_000
 
-/** A phone far from the buildings, whose clock is wrong besides. */
+/** A phone in another time zone, whose clock is also wrong. */
 async function openAbroad(path: string, timezoneId: string, ahead: number) {
   const app = await openApp('/', { timezoneId })
   await app.clock.install({ time: Date.now() + ahead })
@@ -12,7 +12,7 @@ async function openAbroad(path: string, timezoneId: string, ahead: number) {
   return app
 }
 
-test('who is abroad with a phone that shows yesterday invites for now, and his guest gets in', async () => {
+test("with a phone abroad that shows yesterday's date, a user invites for today, and the guest gets in", async () => {
   const host = await openAbroad('/#/pages/access/my-access-list/my-access-list', 'America/Los_Angeles', -DAY)
   await signIn(host, '13800000001')
   const page = host.locator(shown)

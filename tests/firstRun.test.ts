@@ -11,7 +11,7 @@ test.each([
     '离您最近的楼盘：澜湾',
   ],
   ['all projects, without one', {}, '未获取到当前位置'],
-])('the first run offers %s, and the next start opens the chosen project', async (_, place, offer) => {
+])('the first start offers %s, and the next one opens the chosen project', async (_, place, offer) => {
   const app = await openApp('/', { ...NEW_PHONE, ...place })
   await app.getByText('跳过').click()
   await see(app, offer)
@@ -24,7 +24,7 @@ test.each([
   await see(app, '首页')
 })
 
-test('who starts while the services are down is told so, and goes on once they are back', async () => {
+test('a user who starts while the services are down is told so, and continues when they are back', async () => {
   const app = await openApp('/#/pages/account/setup', NEW_PHONE)
   await see(app, '语言切换')
   await app.route(/hiveas\/v2\/cities/, (call) =>

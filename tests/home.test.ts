@@ -2,7 +2,7 @@ import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { address, atSite, openApp, page, shown, signIn, tap } from './phone.ts'
 
-/** Taps something on the home, looks where it leads, and comes back. */
+/** Taps something on the home page, checks where it leads, and goes back. */
 async function follow(app: Page, name: string, path: string): Promise<void> {
   await tap(app, name)
   await app.waitForFunction((part) => decodeURIComponent(location.hash).includes(part), path)
@@ -10,7 +10,7 @@ async function follow(app: Page, name: string, path: string): Promise<void> {
   await page(app).locator('.picture-header, .waterfall').first().waitFor()
 }
 
-/** With a finger, as a thumb does it: not straight up. */
+/** Scrolls like a thumb: not exactly vertically. */
 async function scrollOver(app: Page, banner: Locator): Promise<void> {
   await banner.scrollIntoViewIfNeeded()
   const before = (await banner.boundingBox())!
@@ -24,18 +24,18 @@ async function scrollOver(app: Page, banner: Locator): Promise<void> {
   expect((await banner.boundingBox())!.y).toBeLessThan(before.y)
 }
 
-test('a guest looks around in the office tower, its apartment house and its mall', async () => {
+test('a guest visits the office tower, its apartment house and its mall', async () => {
   const app = await openApp()
   const home = app.locator(shown)
   await home.getByText('登录/注册').waitFor()
-  // Two rows that scroll, and then one block.
+  // Two scrolling rows, and then a single block.
   await follow(app, '反向寻车', '/partners/find-car/map')
   await follow(app, '泊车缴费', 'package-parking/webview?source_type=首页&source_id=ball_02_04')
   await home.getByRole('button', { name: '去公寓' }).click()
   await home.getByText('澜湾公寓').waitFor()
   await follow(app, '热门活动', 'webView/eventH5?url=/pages/index/index')
 
-  // The large header makes room, and comes back.
+  // The large header folds away, and opens again.
   await home.locator('.scroller').evaluate((page) => page.scrollBy(0, 300))
   await home.locator('.picture-header').waitFor({ state: 'detached' })
   await home.getByLabel('展开').click()
@@ -52,7 +52,7 @@ test('a guest looks around in the office tower, its apartment house and its mall
   expect(await app.locator('.posters').count()).toBe(0)
 })
 
-test('a resident follows links of every kind', async () => {
+test('a resident opens links of every kind', async () => {
   const app = await openApp('/#/pages/login/login')
   await signIn(app, '13800000001')
   const home = app.locator(shown)
@@ -64,7 +64,7 @@ test('a resident follows links of every kind', async () => {
   await home.getByRole('tab', { name: '活动' }).click()
   await follow(app, '午间植物课堂', 'eventH5?url=/pages/activity-detail/index&id=')
 
-  // Into WeChat.
+  // A link that opens WeChat.
   await app.evaluate(() => localStorage.setItem('DEVICE_ANSWERS', '{"share services":"weixin"}'))
   await home.getByRole('button', { name: '咖啡点单' }).click()
   await app.getByText('13800000001').waitFor()
@@ -81,7 +81,7 @@ test('a resident follows links of every kind', async () => {
   await home.getByText('二十把躺椅').waitFor()
 })
 
-test('a reader leaves his number', async () => {
+test('a reader leaves their phone number', async () => {
   const app = await openApp('/#/pages/common/rich-text/rich-text?adId=4&cms=v2', atSite('1201'))
   await app.getByRole('button', { name: '预约看房' }).click()
   const form = app.getByRole('dialog', { name: '填写联系人信息' })
@@ -98,7 +98,7 @@ test('a reader leaves his number', async () => {
   await app.getByText('提交成功').waitFor()
 })
 
-test('the home of the last visit is there before anybody answers, and stays when nobody does', async () => {
+test("the home page of the last visit is shown before the services respond, and stays if they don't", async () => {
   const app = await openApp()
   const home = app.locator(shown)
   await home.getByText('停车与出行').waitFor()

@@ -4,7 +4,7 @@ import { address, arrives, openApp, operate, page, see, sentCode, signIn, tap } 
 
 const IDENTITIES = '/pages/package-profile/user-auth/my-auth/my-auth'
 
-/** Signs in and opens the home of a site by its link. */
+/** Signs in and opens the home page of a site by its link. */
 async function comeHome(phoneNumber: string, site: string): Promise<Page> {
   const app = await openApp('/#/pages/account/account')
   await page(app).getByText('注册/登录').click()
@@ -37,7 +37,7 @@ async function proveByEmail(app: Page, email: string): Promise<void> {
   await arrives(app, IDENTITIES)
 }
 
-test('who can read the mail of his company may invite visitors at once', async () => {
+test('a user who proves by e-mail where they work can invite visitors at once', async () => {
   const app = await comeHome('13800000003', '1601')
   await tap(app, '访客邀请')
   await app.getByRole('button', { name: '前往认证' }).click()
@@ -62,7 +62,7 @@ test('who can read the mail of his company may invite visitors at once', async (
   await arrives(app, '/pages/access/my-access-list/my-access-list')
 })
 
-test('who comes first to an empty flat manages its household once the operator has approved', async () => {
+test('the first resident of a flat can manage its household when the operator has approved', async () => {
   const app = await comeHome('13800000002', '1002')
   const household = page(app).getByRole('button', { name: '住户管理' })
   await household.click()
@@ -73,7 +73,7 @@ test('who comes first to an empty flat manages its household once the operator h
   await tap(app, /去添加/)
   await page(app).getByText('我是公寓用户').click()
   await page(app).getByPlaceholder('请输入姓名').fill('何知夏')
-  // What is missing is said at the first tap.
+  // The first tap shows what is missing.
   await tap(app, '提交')
   await page(app).getByRole('alert').getByText('请选择公寓').waitFor()
   await tap(app, /^公寓/)
@@ -83,7 +83,7 @@ test('who comes first to an empty flat manages its household once the operator h
   await tap(app, '提交')
   await see(app, '身份认证申请提交成功')
 
-  // The way back leads to the identities, not to the form.
+  // "Back" leads to the identities, not to the form.
   await app.goBack()
   await arrives(app, IDENTITIES)
   await see(app, '待认证')
@@ -95,7 +95,7 @@ test('who comes first to an empty flat manages its household once the operator h
   await page(app).getByText('业主', { exact: true }).waitFor()
 })
 
-test('what has expired is renewed, what is over is deleted', async () => {
+test('expired identities are renewed, others are deleted', async () => {
   const app = await comeHome('13800000006', '1202')
   const card = (name: string) => page(app).getByRole('article').filter({ hasText: name })
   await app.getByRole('button', { name: '关闭' }).click()
@@ -105,18 +105,18 @@ test('what has expired is renewed, what is over is deleted', async () => {
   await card('拓川物流').getByRole('button', { name: '激活' }).click()
   await tap(app, /^性别/)
   await pick(app, '女')
-  // His position isn't among those of today. He keeps it.
+  // The company has removed this position from its list, but the user keeps it.
   await see(app, '请选择您的职位')
   await proveByEmail(app, 'zhixing.xu@tuochuan.example')
   await card('拓川物流').getByText('已认证').waitFor()
 
-  // This company has only now begun to prove its people by e-mail.
+  // This company has only recently started to verify its employees by e-mail.
   await card('南屿出版').getByRole('button', { name: '激活' }).click()
   await tap(app, '下一步')
   await proveByEmail(app, 'zhixing.xu@nanyu.example')
   await card('南屿出版').getByText('已认证').waitFor()
 
-  // This company has its people checked, and the home stays the one it was.
+  // This company checks applications itself. The home must stay the same.
   for (const name of ['观山智能', '1幢-0301']) {
     await card(name).getByRole('button', { name: '激活' }).click()
     await tap(app, '提交')
@@ -129,7 +129,7 @@ test('what has expired is renewed, what is over is deleted', async () => {
   await card('北岸律师事务所').waitFor({ state: 'detached' })
 })
 
-test('the robots come to whom agrees to their terms', async () => {
+test('the robot service opens for users who accept its terms', async () => {
   const app = await comeHome('13800000001', '1001')
   const robots = page(app).getByRole('button', { name: '机器人送餐' })
   await robots.click()
@@ -140,7 +140,7 @@ test('the robots come to whom agrees to their terms', async () => {
   await terms.getByRole('button', { name: '同意', exact: true }).click()
   await app.frameLocator('iframe').getByText('机器人服务').waitFor()
 
-  // From now on the ball leads there at once.
+  // From now on, the ball opens the service at once.
   await app.goBack()
   await robots.click()
   await app.frameLocator('iframe').getByText('机器人服务').waitFor()

@@ -9,7 +9,7 @@ async function openInvoices(): Promise<Page> {
   return app
 }
 
-/** Asks for the invoice of a paid order of the flat that a company rents. */
+/** Opens the invoice form for a paid order of the flat that a company rents. */
 async function openInvoicing(app: Page): Promise<void> {
   const order = { orderNo: 'bill-order-1', paidFee: 538.8, buildingId: 'b-108', roomId: 'b-108-0502' }
   const fields = `orderDetail=${encodeURIComponent(JSON.stringify(order))}&orderType=BILLING`
@@ -18,19 +18,19 @@ async function openInvoicing(app: Page): Promise<void> {
 
 const seeFirstType = (app: Page) => page(app).getByRole('button', { name: '发票类型 数电普通发票' }).waitFor()
 
-test('of several invoices each that failed says so, and why', async () => {
+test('each of several invoices that failed shows its own reason', async () => {
   const app = await openInvoices()
   await see(app, '已开票')
   await tap(app, '失败原因')
   await app.getByRole('alertdialog').getByText('本月开票额度已用完').waitFor()
 })
 
-test('a company picks its title, and reads why its invoice failed', async () => {
+test('a company picks its title, and reads why its invoice has failed', async () => {
   const app = await openInvoices()
   await openInvoicing(app)
   await seeFirstType(app)
 
-  // A special invoice is for companies only, whose titles can't be typed here.
+  // Special invoices are only for companies, and their titles can't be typed here.
   await tap(app, '发票类型')
   await dialog(app).getByText('数电专用发票').click()
   await dialog(app).getByText('确认').click()
@@ -52,7 +52,7 @@ test('a company picks its title, and reads why its invoice failed', async () => 
   await app.getByRole('alertdialog').getByText('购买方税号有误').waitFor()
 })
 
-test('a title is offered again, until the service has deleted it', async () => {
+test('a title is offered again until the service has deleted it', async () => {
   const app = await openInvoices()
   await openInvoicing(app)
   await page(app).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
@@ -79,7 +79,7 @@ test('a title is offered again, until the service has deleted it', async () => {
   await page(app).getByText('林予安').waitFor({ state: 'detached' })
 })
 
-test('what the form could not learn at first it learns at the next tap', async () => {
+test("what the form couldn't load at first is loaded at the next tap", async () => {
   const app = await openInvoices()
   await app.route(/tax_configs|tenant\/invoices/, (route) => route.fulfill({ status: 403 }), { times: 2 })
   await openInvoicing(app)
@@ -90,7 +90,7 @@ test('what the form could not learn at first it learns at the next tap', async (
   await see(app, '云桥咨询有限公司')
 })
 
-test('a parking card is invoiced from the site where it was bought', async () => {
+test('a parking card gets its invoice from the site where it was bought', async () => {
   const app = await openSignedIn('/pages/package-order/parking-order-detail?orderNo=parking-1')
   await page(app).frameLocator('iframe').getByText('申请开票').dispatchEvent('click')
   await see(app, '¥800.00')

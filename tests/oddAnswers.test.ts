@@ -14,13 +14,13 @@ import {
   tap,
 } from './phone.ts'
 
-/** What services may answer, and the other journeys don't meet. */
+/** Unusual responses of the services that no other journey covers. */
 
 const PLACES = 'Odd answers about places'
 const PEOPLE = 'Odd answers about people'
 const ORDERS = 'Odd answers about orders'
 
-test('a project opens although a building of it is empty, and who cannot enter one stays where he is', async () => {
+test("a project opens although one of its buildings is empty, and the current site stays if another can't be opened", async () => {
   const app = await openApp()
   await operate(app, PLACES, 'a site with an empty building')
   await tap(app, '去公寓')
@@ -35,7 +35,7 @@ test('a project opens although a building of it is empty, and who cannot enter o
   expect(await app.evaluate(() => localStorage.getItem('DEFAULT_LBS_ID'))).toBe('"1002"')
 })
 
-test('pages do without what a service leaves out, and say what they cannot do without', async () => {
+test('pages work without optional fields, and say so if a required one is missing', async () => {
   const app = await openSignedIn('/pages/account/setup')
   await see(app, 'Version')
   const answers = [
@@ -50,7 +50,7 @@ test('pages do without what a service leaves out, and say what they cannot do wi
   }
 })
 
-test('an identity without a company takes nothing from those that have one', async () => {
+test("an identity without a company doesn't affect the others", async () => {
   const app = await openSignedIn('/pages/account/setup', '13800000007')
   await operate(app, PEOPLE, 'one more identity, without a company')
   await go(app, '/pages/package-apply/apply-list')
@@ -62,7 +62,7 @@ test('an identity without a company takes nothing from those that have one', asy
   expect(new URL((await signing).url()).searchParams.get('buildingIds')).toBe('b-101,10013')
 })
 
-test('who gives an address that the mail service refuses outright gives another one', async () => {
+test('if the mail service refuses an address, the user can enter another one', async () => {
   const identities = '/pages/package-profile/user-auth/my-auth/my-auth'
   const app = await openSignedIn(identities, '13800000006', '1202')
   await operate(app, PEOPLE, 'an e-mail address refused with HTTP 403')
@@ -75,7 +75,7 @@ test('who gives an address that the mail service refuses outright gives another 
   await expect.poll(() => address.inputValue()).toBe('')
 })
 
-test('what is made without a name is made all the same', async () => {
+test('an order that the service returns without a number is still made', async () => {
   const app = await openSignedIn('/pages/package-repair/index/index', '13800000001', '1002')
   await operate(app, ORDERS, 'made, but without a number')
   await tap(app, '发起报修')
@@ -86,7 +86,7 @@ test('what is made without a name is made all the same', async () => {
   await see(app, '提交成功')
 })
 
-test('an account is closed although nobody has said so', async () => {
+test('an account is closed although there was no response', async () => {
   const app = await openSignedIn(
     '/pages/package-profile/account-security/rephone/rephone?type=cancelaccount',
     '13800000003',
@@ -94,14 +94,14 @@ test('an account is closed although nobody has said so', async () => {
   await tap(app, '获取验证码')
   await see(app, '重新获取')
   await app.getByPlaceholder('请输入短信验证码').fill(await sentCode(app, '13800000003'))
-  // What the app asks in the background must not be the first to hear that the session is over.
+  // A request in the background must not be the first to notice that the session is over.
   await holdBack(app, /\/questionnaire\//)
   await operate(app, 'Answers of all services', 'lost after a change')
   await tap(app, '注销')
   await app.getByRole('button', { name: '确认注销' }).click()
   await app.getByText('没有收到回复').waitFor()
   await operate(app, 'Answers of all services', 'normal')
-  // Who looks for the SMS meanwhile doesn't find a sign-in page when he comes back.
+  // A user who leaves to look for the text message must not find a sign-in page when they return.
   await Promise.all([app.waitForResponse(/users\/current/), leaveForAMoment(app)])
   await tap(app, '注销')
   await app.getByRole('button', { name: '确认注销' }).click()

@@ -14,11 +14,11 @@ import {
   tap,
 } from './phone.ts'
 
-/** What happens between the steps of the other journeys. */
+/** What can happen between the steps of the other journeys. */
 
 const HOME = '/pages/tabbar/home/home'
 
-/** Up to the button that books it. */
+/** Fills in the form, up to the button that books the repair. */
 async function writeRepair(app: Page, what: string): Promise<void> {
   await tap(app, '发起报修')
   await page(app).getByPlaceholder('请详尽填写报修内容').fill(what)
@@ -28,7 +28,7 @@ async function writeRepair(app: Page, what: string): Promise<void> {
 
 const openRepairs = () => openSignedIn('/pages/package-repair/index/index', '13800000001', '1002')
 
-test('another user who signs in over a form finds, sends and keeps nothing of the last one', async () => {
+test('another user who signs in above a form sees, sends and keeps nothing of the last user', async () => {
   const app = await openSignedIn('/pages/package-profile/personal-detail/personal-update?type=name')
   const changes: string[] = []
   app.on('request', (call) => call.url().endsWith('/users/renovate') && changes.push(call.method()))
@@ -44,7 +44,7 @@ test('another user who signs in over a form finds, sends and keeps nothing of th
   expect(changes).toEqual([])
 })
 
-test('what was sent is told wherever the user is by then, and his list has it', async () => {
+test('a success is shown on whatever page the user is, and their list contains the order', async () => {
   const app = await openRepairs()
   await writeRepair(app, '走廊的灯闪烁')
   const sendOn = await holdBack(app, /repair-orders$/)
@@ -59,7 +59,7 @@ test('what was sent is told wherever the user is by then, and his list has it', 
   await see(app, '走廊的灯闪烁')
 })
 
-test('a form is over once it is sent, also when a link had opened another page by then', async () => {
+test("a sent form doesn't appear again, even if a link has opened another page meanwhile", async () => {
   const app = await openSignedIn('/pages/package-repair/list/list', '13800000001', '1002')
   await tap(app, '去评价')
   await page(app).getByRole('textbox').fill('修得很快')
@@ -73,7 +73,7 @@ test('a form is over once it is sent, also when a link had opened another page b
   await arrives(app, '/pages/package-repair/list/list')
 })
 
-test('an answer that got lost is no refusal: the user looks at his list before he books again', async () => {
+test('after a lost response, the user checks the list before they book again', async () => {
   const app = await openRepairs()
   await writeRepair(app, '阳台漏雨')
   await operate(app, 'Answers of all services', 'lost after a change')
@@ -83,7 +83,7 @@ test('an answer that got lost is no refusal: the user looks at his list before h
   expect(await page(app).locator('article', { hasText: '阳台漏雨' }).count()).toBe(1)
 })
 
-test('without an answer about a repair at another site the user looks at the repair itself', async () => {
+test('after a lost response about a repair at another site, the user checks the repair itself', async () => {
   const app = await openSignedIn(
     '/pages/repair/detail-repair/detail-repair?id=R20250601003',
     '13800000001',
@@ -97,7 +97,7 @@ test('without an answer about a repair at another site the user looks at the rep
   await see(app, '修得很快')
 })
 
-test('on a slow network the last of two taps wins, and it is the only one that opens', async () => {
+test('on a slow network, only the last of two taps opens a page', async () => {
   const app = await openApp('/#/pages/account/account')
   await page(app).getByText('设置').waitFor()
   const sendOn = await holdBack(app, /\/assets\//)

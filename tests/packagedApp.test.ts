@@ -6,7 +6,7 @@ import { HOSTS } from '../src/environment/settings.ts'
 import { fakePhone } from '../src/platform/phone/fakePhone.ts'
 import { address, arrives, button, dialog, openApp, page, see, signIn, tap } from './phone.ts'
 
-/** Where Android phones serve the packaged app. */
+/** The address from which Android phones load the packaged app. */
 const HOME = 'https://localhost'
 
 const TYPES: Record<string, string> = {
@@ -16,13 +16,13 @@ const TYPES: Record<string, string> = {
   '.svg': 'image/svg+xml',
 }
 
-/** As it begins in base 64. */
+/** The beginning of a JPEG file in Base64. */
 const JPEG = /^\/9j\//
 
-/** Where the app's reports arrived. */
+/** The addresses that have received reports. */
 const reported = new Set<string>()
 
-/** The release for phones, on a phone whose native half is made up; its calls reach the local gateway. */
+/** Opens the release for phones with a simulated native part. Its requests reach the local gateway. */
 async function openPackagedApp(
   platform: 'android' | 'ios' = 'android',
   site = '1001',
@@ -32,7 +32,7 @@ async function openPackagedApp(
   await app.route(`${HOME}/**`, async (route) => {
     const { pathname, search } = new URL(route.request().url())
     const file = `.cache/phone${pathname === '/' ? '/index.html' : decodeURIComponent(pathname)}`
-    // Pictures of the sample world lie beside its gateway.
+    // The gateway has the pictures of the sample world as files.
     if (existsSync(file)) {
       return route.fulfill({ body: readFileSync(file), contentType: TYPES[extname(file)] })
     }
@@ -54,7 +54,7 @@ async function openPackagedApp(
     localStorage.DEFAULT_LBS_ID ??= '"${site}"'
     window.sites = {}
     window.cards = []
-    // An iPhone has the app at an address that isn't one of the web, and reports go to no other.
+    // On an iPhone the app has no web address, and sendBeacon throws for relative ones.
     const send = navigator.sendBeacon.bind(navigator)
     navigator.sendBeacon = (address, batch) => {
       const { protocol } = new URL(address, '${platform === 'ios' ? 'capacitor' : 'https'}://localhost')
@@ -104,7 +104,7 @@ const tell = (app: Page, event: string, data: object) =>
 const sites = (app: Page) =>
   app.evaluate('Object.entries(sites)') as Promise<[string, { address: string; place?: object }][]>
 
-test('the packaged app signs in, follows links, shows partners in views of their own and minds permissions', async () => {
+test('the packaged app signs in, follows links, shows partner sites in their own views and respects permissions', async () => {
   const app = await openPackagedApp()
   await see(app, '首页')
   expect(await app.evaluate('isBelowStatusBar')).toBe(true)
@@ -124,13 +124,13 @@ test('the packaged app signs in, follows links, shows partners in views of their
   await tell(app, 'PartnerSite.load', { id: Number(id) })
   await expect.poll(async () => (await sites(app))[0]![1].place).toMatchObject({ x: 0, width: 375 })
 
-  // WeChat takes no card without a picture. An impatient tap more opens it no second time.
+  // WeChat requires a picture for each card. A second quick tap must not open it again.
   await button(app, /分享/).dblclick()
   await expect
     .poll(() => app.evaluate('cards'))
     .toMatchObject([{ title: '热门活动', picture: expect.stringMatching(JPEG) }])
 
-  // The site would cover what the app has to say.
+  // The site's view would cover messages of the app.
   const top = () => app.evaluate('Object.values(sites)[0].place.y') as Promise<number>
   await expect.poll(top).toBe(44)
   await tell(app, 'Network.networkStatusChange', { connected: true, connectionType: 'cellular' })
@@ -147,15 +147,15 @@ test('the packaged app signs in, follows links, shows partners in views of their
   await tell(app, 'App.backButton', { canGoBack: true })
   await expect.poll(() => sites(app)).toEqual([])
 
-  // Phones know only one spelling, and open no site without TLS.
+  // Phones only accept encoded addresses, and only open sites with TLS.
   await tell(app, 'App.appUrlOpen', {
     url: 'velmora://app#/pages/common/webview/webview?url=Http%3A%2F%2FNews.example',
   })
   await expect.poll(async () => (await sites(app))[0]?.[1].address).toBe('https://news.example/')
-  // One that never has all that it waits for shows what it has.
+  // A site that never finishes loading is shown anyway.
   await expect.poll(async () => (await sites(app))[0]?.[1].place, { timeout: 10_000 }).toBeTruthy()
 
-  // The same link again takes nothing from a form.
+  // Opening the same link again must not clear the form.
   const form = { url: 'velmora://app#/pages/package-profile/vehicle/vehicle-add' }
   await tell(app, 'App.appUrlOpen', form)
   const choice = page(app).getByRole('radio', { name: '新能源' })
@@ -164,7 +164,7 @@ test('the packaged app signs in, follows links, shows partners in views of their
   await app.evaluate('new Promise((resolve) => setTimeout(resolve, 300))')
   expect(await choice.getAttribute('aria-checked')).toBe('true')
 
-  // Who has refused the camera for good is led to where he can allow it.
+  // A user who has permanently refused the camera is shown where to allow it.
   await tell(app, 'App.appUrlOpen', {
     url: 'velmora://app#/pages/package-profile/personal-detail/personal-detail',
   })
@@ -176,7 +176,7 @@ test('the packaged app signs in, follows links, shows partners in views of their
   await expect.poll(() => app.evaluate('window.openSettings')).toBe('application_details')
 })
 
-/** The phone wakes the app in the morning, which starts anew then, and tells it why. */
+/** The phone opens the app the next morning with a link or a shortcut. The app restarts first. */
 const wake = (app: Page, event: string, data: object) =>
   app.evaluate(`
     const turn = (isHidden) => {
@@ -187,7 +187,7 @@ const wake = (app: Page, event: string, data: object) =>
     const evening = Date.now()
     Date.now = () => evening + 8 * 3_600_000
     const tell = () => phone.tell(${JSON.stringify(event)}, ${JSON.stringify(data)})
-    // Android phones tell first, iPhones once the app shows.
+    // Android phones send the event before the app is shown, iPhones after that.
     if (Capacitor.getPlatform() === 'android') tell()
     turn(false)
     if (Capacitor.getPlatform() === 'ios') tell()
@@ -200,7 +200,7 @@ test.each(['android', 'ios'] as const)(
     const app = await openPackagedApp(platform)
     await see(app, '首页')
     await expect.poll(() => app.evaluate('localStorage.DEFAULT_LBS')).toBeTruthy()
-    // The start of the evening looks for a shortcut of its own that long.
+    // The first start checks for a shortcut of its own for that long.
     await app.evaluate('new Promise((resolve) => setTimeout(resolve, 200))')
     await wake(app, 'AppShortcuts.click', { shortcutId: 'qrcode' })
     await arrives(app, '/pages/login/login')
@@ -208,7 +208,7 @@ test.each(['android', 'ios'] as const)(
     await see(app, 'Version')
     await wake(app, 'App.none', {})
     await see(app, '首页')
-    // Back leads out of the app, not to the pages of yesterday. The home may ask about agreements, in an entry above its own.
+    // "Back" leaves the app instead of opening yesterday's pages. A question about agreements may add a history entry.
     await expect
       .poll(() => app.evaluate('navigation.currentEntry.index - (history.state.isGuard ? 1 : 0)'))
       .toBe(0)
@@ -216,7 +216,7 @@ test.each(['android', 'ios'] as const)(
   },
 )
 
-test('from the link that starts the app the back key leads to the home, and then out', async () => {
+test('from the link that starts the app, the back key leads to the home tab, and then out of the app', async () => {
   const app = await openPackagedApp('android', '1001', 'velmora://app#/pages/account/setup')
   await see(app, 'Version')
   await tell(app, 'App.backButton', { canGoBack: true })
@@ -224,7 +224,7 @@ test('from the link that starts the app the back key leads to the home, and then
   expect(await app.evaluate('navigation.canGoBack')).toBe(false)
 })
 
-test('a guest agrees to the privacy policy before WeChat’s library sees his phone', async () => {
+test('a guest agrees to the privacy policy before WeChat’s library reads data of the phone', async () => {
   const app = await openPackagedApp('android', '1201')
   await see(app, '首页')
   await tell(app, 'App.appUrlOpen', { url: 'velmora://app#/pages/common/rich-text/rich-text?adId=4&cms=v2' })
@@ -240,10 +240,10 @@ test('a guest agrees to the privacy policy before WeChat’s library sees his ph
 test.each([
   ['Android', 'CSS.supports = () => false'],
   ['iPhone', 'delete Document.prototype.adoptedStyleSheets'],
-])('who has an old %s is told what to update', async (_, lack) => {
+])('users with an old %s are told what to update', async (_, lack) => {
   const app = await openPackagedApp()
   await app.addInitScript(lack)
-  // It can't read the app's scripts.
+  // An old web view can't parse the app's scripts.
   await app.route('**/*.js', (route) => route.fulfill({ contentType: 'text/javascript' }))
   await app.reload()
   await app.getByText('请更新手机系统').waitFor()

@@ -5,22 +5,22 @@ import { address, arrives, back, frames, go, openApp, openSignedIn, page, see, t
 
 const shownAddress = (app: Page) => app.evaluate(() => location.hash.slice(1))
 
-/** Without a format it has nothing to play and goes home at once. */
+/** Without a format it has no animation and opens the home tab at once. */
 const LOADING_ANIMATION = 'pages/tabbar/general/loading-animation'
 
-test('every address opens and leads back', async () => {
+test('every address opens a page, and "back" works', async () => {
   const app = await openSignedIn('/pages/account/account')
   for (const { address: path, ...options } of Object.values(PAGES)) {
     if ('tab' in options || path.startsWith('pages/login/')) continue
     await go(app, `/${path}${path === LOADING_ANIMATION ? '?formate=OFFICE' : ''}`)
-    // Some have nothing to show without their fields, and lead on to where these come from.
+    // Some pages show nothing without their fields, and open the page where these come from.
     await app.waitForFunction(() => document.querySelector('.page-frame:not([inert]) .scroller *'))
     await go(app, `/pages/account/account?${Date.now()}`)
     await see(app, '设置')
   }
 }, 300_000)
 
-test('a deep link stands alone and leads to the home tab', async () => {
+test('a page opened by a link has no pages below and leads to the home tab', async () => {
   const app = await openApp('/#/pages/access/visitor/visitor?id=7&name=a%20b')
   await page(app).waitFor()
   expect(await shownAddress(app)).toBe('/pages/access/visitor/visitor?id=7&name=a%20b')
@@ -29,7 +29,7 @@ test('a deep link stands alone and leads to the home tab', async () => {
   expect(await shownAddress(app)).toBe('/pages/tabbar/home/home')
 })
 
-test('after a reload the page is alone, and back opens what was below it anew', async () => {
+test('after a reload, "back" opens the earlier page again', async () => {
   const app = await openApp()
   await app.getByText('我的').click()
   await app.getByText('设置').click()
@@ -50,7 +50,7 @@ test('after a reload the page is alone, and back opens what was below it anew', 
   expect(await frames(app)).toBe(2)
 })
 
-test('of two links that are followed while the app travels back in the history the last one opens', async () => {
+test('if two links are followed while the browser is going back, the last one opens', async () => {
   const app = await openApp()
   await app.getByText('我的').click()
   await app.getByText('设置').click()
@@ -80,7 +80,7 @@ test('an address without a page opens the home tab', async () => {
   await app.waitForFunction(() => location.hash === '#/pages/tabbar/home/home')
 })
 
-test('the focus leads who listens to the title of a page, and back to where he was', async () => {
+test('the focus moves to the title of a new page, and back to its old place', async () => {
   const app = await openApp('/#/pages/account/account')
   const hasFocus = (part: string, name: string) =>
     page(app).locator(`${part}:focus`).filter({ hasText: name }).waitFor()
@@ -92,7 +92,7 @@ test('the focus leads who listens to the title of a page, and back to where he w
   await hasFocus('[role=button]', '语言切换')
 })
 
-test('the language changes at once and is still there after a restart', async () => {
+test('the language changes at once and stays after a restart', async () => {
   const app = await openApp('/#/pages/account/account')
   await app.getByText('设置').click()
   await app.getByText('语言切换').click()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { go, openApp, page, see, signIn, tap } from './phone.ts'
 
-test('a parking space is bound by a number that exists, and let go again', async () => {
+test('a parking space is added by its number, and removed again', async () => {
   const app = await openApp('/#/pages/package-profile/bind-parking-space/parking-space')
   await signIn(app, '13800000002')
   await see(app, '当前暂无已绑定车位信息')

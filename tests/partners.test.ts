@@ -18,20 +18,20 @@ import {
 } from './phone.ts'
 
 const site = (app: Page) => app.frameLocator(`${shown} iframe`)
-/** What a partner asks of the app, asked at once: frames of other sites are slow to take taps on a busy machine. */
+/** Taps a button of the site with a script: on a busy machine, frames of other sites are slow to react to taps. */
 const press = (app: Page, label: string) => site(app).getByText(label).dispatchEvent('click')
-/** Where a site has just opened a page of the app, the browser may still give it the taps. */
+/** Uses a script, too: right after a site has opened a page of the app, the browser may still send taps to the site. */
 const answerPhone = (app: Page, answer: string) => app.getByText(answer).dispatchEvent('click')
 const shownAddress = (app: Page) => app.evaluate(() => location.hash.slice(1).split('?')[0])
 
-/** What the site was told under a name. */
+/** Returns a field that the site has received. */
 const told = (app: Page, field: string) =>
   site(app)
     .locator('dt', { hasText: new RegExp(`^${field}$`) })
     .locator('+ dd')
     .first()
 
-/** A page for a user whom WeChat knows. */
+/** Opens a page for a user whom WeChat can identify. */
 async function openPartner(path: string): Promise<Page> {
   const app = await openApp('/#/pages/login/login')
   await signIn(app, '13800000001')
@@ -41,7 +41,7 @@ async function openPartner(path: string): Promise<Page> {
   return app
 }
 
-test('parking can be paid for by a guest whom WeChat knows', async () => {
+test('a guest whom WeChat can identify can pay for parking', async () => {
   const app = await openApp('/#/pages/package-login/select?from=TParking&format=OFFICE')
   const skip = page(app).getByText('取消登录/注册')
   await skip.click()
@@ -56,7 +56,7 @@ test('parking can be paid for by a guest whom WeChat knows', async () => {
   expect(await told(app, 'openId').textContent()).not.toBe('—')
 })
 
-test('a sign-in that leads to another site, on a slow network, tells a partner of one whole site', async () => {
+test("after a sign-in that changes the site, on a slow network, all of a partner's fields belong to the same site", async () => {
   const app = await openApp('/#/pages/account/account', {
     storageState: {
       cookies: [],
@@ -81,7 +81,7 @@ test('a sign-in that leads to another site, on a slow network, tells a partner o
   expect(fields).toEqual(['1001', '澜湾中心'])
 })
 
-test('who agrees to the robots is let through to their site', async () => {
+test('a user who agrees to the robots reaches their site', async () => {
   const app = await openApp('/#/pages/account/setup')
   await see(app, 'Version')
   await go(app, '/pages/tabbar/general/protocol?type=robot')
@@ -90,7 +90,7 @@ test('who agrees to the robots is let through to their site', async () => {
   await page(app).getByText('同意', { exact: true }).click()
   await app.frameLocator('iframe').getByText('机器人服务').waitFor()
 
-  // The site's own pages are no steps on the way back of the app.
+  // Navigations inside the site must not count for the app's "back".
   await app.frames()[1]!.goto(`${address}/partners/points`)
   await back(app)
   await see(app, 'Version')
@@ -99,11 +99,11 @@ test('who agrees to the robots is let through to their site', async () => {
 
 const NAME = '林 & 50% 折'
 const name = encodeURIComponent(NAME)
-/** For sites that get a query of their own, which is handed on as it was encoded. */
+/** For sites with their own query, which must be passed on as it was encoded. */
 const record = encodeURIComponent(JSON.stringify({ name: NAME }))
 const SESSION = /[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}/
 
-/** How to each partner, the name with it, and whether he takes guests. */
+/** The page of each partner, its name, and whether it accepts guests. */
 const PARTNERS = [
   [`/pages/webView/eventH5?url=%2Fpages%2Findex&source_name=${name}`, true],
   [`/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex&source_name=${name}`, true],
@@ -116,7 +116,7 @@ const PARTNERS = [
   [`/pages/webView/questionnaire?type=my&source_type=x&source_name=${name}`, false],
 ] as const
 
-test('partners know a signed-in user, and of a guest nothing', async () => {
+test('partners can identify a signed-in user, and learn nothing about a guest', async () => {
   const guest = await openApp('/#/pages/account/setup')
   await see(guest, 'Version')
   for (const [path, takesGuests] of PARTNERS) {
@@ -138,7 +138,7 @@ test('partners know a signed-in user, and of a guest nothing', async () => {
   }
 })
 
-test('a QR code opens the page and the project that it stands for, and an old one says so', async () => {
+test('a QR code opens its page and project, and an outdated one says so', async () => {
   const app = await openApp('/#/pages/webView/couponH5?scene=7')
   await site(app).getByText('/partners/coupons/pages/coupon/detail').waitFor()
   expect(await told(app, 'from').textContent()).toBe('code')
@@ -147,9 +147,9 @@ test('a QR code opens the page and the project that it stands for, and an old on
   await see(app, '二维码已失效')
 })
 
-test("somebody else's page in the same place gets no field and no obedience", async () => {
+test("a foreign page in the same frame receives no fields and can't control the app", async () => {
   const foreign = encodeURIComponent(`${address}/partners/events/pages/index`)
-  // Loaded by now, what the page asks for would open at once.
+  // Loads the page's script first, so that a page requested by the foreign site would open at once.
   const app = await openPartner('/pages/account/setup')
   await see(app, 'Version')
   await go(app, `/pages/webView/eventH5?url=${foreign}`)
@@ -166,7 +166,7 @@ test("somebody else's page in the same place gets no field and no obedience", as
   expect(await shownAddress(app)).toBe('/pages/webView/eventH5')
 })
 
-test('whom WeChat gives no id can pay for his parking all the same', async () => {
+test('users without a WeChat id can pay for parking', async () => {
   const app = await openPartner('/pages/account/setup')
   await operate(app, 'Ids of WeChat users', 'are refused')
   await app.evaluate(() => ['OPENID', 'unionId'].forEach((id) => localStorage.removeItem(id)))
@@ -174,7 +174,7 @@ test('whom WeChat gives no id can pay for his parking all the same', async () =>
   await site(app).getByRole('heading', { name: 'Temporary parking' }).waitFor()
 })
 
-test('who signs in from the parking site has one of it, without a word on a session that it lacks', async () => {
+test('after signing in on the parking site, there is only one page with the site, and no message about a missing session', async () => {
   const app = await openApp('/#/pages/account/setup')
   await see(app, 'Version')
   await go(app, '/pages/package-parking/webview')
@@ -189,7 +189,7 @@ test('who signs in from the parking site has one of it, without a word on a sess
   await see(app, 'Version')
 })
 
-test('who backs out of signing in for his parking fee is back where he was', async () => {
+test('a user who leaves the sign-in for a parking fee returns to the page before', async () => {
   const app = await openApp('/#/pages/account/setup')
   await see(app, 'Version')
   const gate =
@@ -200,7 +200,7 @@ test('who backs out of signing in for his parking fee is back where he was', asy
   await see(app, 'Version')
   expect(await shownAddress(app)).toBe('/pages/account/setup')
 
-  // Only for parking he can go on as a guest. Then he finds the site that he was on the way to.
+  // Only for parking, the user can continue as a guest. The parking site then opens.
   await go(app, '/pages/package-login/select')
   await page(app).getByText('取消登录', { exact: true }).waitFor()
   await go(app, gate)
@@ -209,7 +209,7 @@ test('who backs out of signing in for his parking fee is back where he was', asy
   await site(app).getByText('gate-7').waitFor()
 })
 
-test('a driver who signs in at a gate pays for the car park of the gate, not for that of his home', async () => {
+test('a driver who signs in at a gate pays for the car park of that gate, not for that of their home', async () => {
   const app = await openApp(
     '/#/pages/package-parkingFee/parkingFeeWebView?brandId=10&lbsId=1881&type=unlicensedOut&code=gate-7',
   )
@@ -221,7 +221,7 @@ test('a driver who signs in at a gate pays for the car park of the gate, not for
   expect(await told(app, 'lbsId').textContent()).toBe('1881')
 })
 
-test('what is paid in the app is paid at the partner', async () => {
+test('an order that is paid in the app is paid at the partner', async () => {
   const app = await openPartner('/pages/account/setup')
   for (const [name, path, words, chooses, isRenewed] of [
     ['Events', '/pages/webView/eventH5?url=%2Fpages%2Findex', '/pages/payment/success-pay'],
@@ -234,19 +234,19 @@ test('what is paid in the app is paid at the partner', async () => {
     await go(app, path)
     await site(app).getByRole('heading', { name }).waitFor()
     const pages = await frames(app)
-    // A second tap opens no second payment.
+    // A second tap must not open a second payment.
     await site(app)
       .getByText('去支付')
       .evaluate((button: HTMLElement) => [0, 150].forEach((delay) => setTimeout(() => button.click(), delay)))
     if (chooses) await app.getByText('微信支付', { exact: true }).click()
     await answerPhone(app, 'requestPayment:ok')
     await site(app).getByText(words).first().waitFor()
-    // The way back from a car park leads past what is paid.
+    // "Back" from a car park's site must skip the pages about the paid order.
     expect(await frames(app), name).toBe(isRenewed ? pages : pages + 1)
   }
 })
 
-test('an offer and an exchange stay open while nobody can say whether they are paid', async () => {
+test('an offer and an exchange stay open while nobody knows whether they are paid', async () => {
   const app = await openPartner('/pages/webView/specialOfferH5')
   await press(app, '去支付')
   await app.getByText('requestPayment:ok').waitFor()
@@ -268,7 +268,7 @@ test('an offer and an exchange stay open while nobody can say whether they are p
   await site(app).getByText('/pages/points-mall/success').waitFor()
 })
 
-test('why an exchange is refused stands above the site that it was asked for at', async () => {
+test('the reason for a refused exchange is shown above the site that requested it', async () => {
   const app = await openPartner('/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex')
   await operate(app, 'Odd answers about orders', 'a refused exchange')
   await press(app, '去支付')
@@ -277,7 +277,7 @@ test('why an exchange is refused stands above the site that it was asked for at'
   await site(app).getByText('领券中心').waitFor()
 })
 
-test('who backs out of a payment, or is refused, is back at the site, and nothing was paid', async () => {
+test('a cancelled or refused payment returns to the site, and nothing was paid', async () => {
   const app = await openPartner('/pages/account/setup')
   for (const [answer, reason] of [
     ['requestPayment:fail cancel -2', '取消支付'],
@@ -297,7 +297,7 @@ test('who backs out of a payment, or is refused, is back at the site, and nothin
   await site(app).getByText('优惠买单').waitFor()
 })
 
-test('a payment that nobody has confirmed is neither a failure nor paid again', async () => {
+test('an unconfirmed payment neither counts as failed nor is paid again', async () => {
   const app = await openPartner('/pages/webView/eventH5?url=%2Fpages%2Findex')
   await operate(app, 'Payments', 'are never confirmed')
   await press(app, '去支付')

@@ -2,19 +2,19 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { address, dialog, go, holdBack, openSignedIn, operate, page, restartAt, see, tap } from './phone.ts'
 
-/** How often money was taken, order by order. */
+/** Returns how often money was taken for each order. */
 const charges = async (app: Page) =>
   Object.values(await (await app.request.get(`${address}/operator/charges`)).json()) as number[]
 
 const PAID = 'requestPayment:ok'
 
-/** From the list, a repair that is done and to be paid. */
+/** Opens a finished repair that has to be paid, from the list. */
 async function openRepair(app: Page): Promise<void> {
   await tap(app, '去支付')
   await see(app, '报修订单详情')
 }
 
-/** He leaves for the payment app, and comes back by the phone's app switcher. */
+/** Leaves for the payment app, and returns with the phone's app switcher. */
 async function switchApps(app: Page): Promise<void> {
   for (const state of ['hidden', 'visible']) {
     await app.evaluate((visibility) => {
@@ -24,7 +24,7 @@ async function switchApps(app: Page): Promise<void> {
   }
 }
 
-test('who leaves while the order is signed, and pays again, is charged once', async () => {
+test('a user who leaves while the order is signed, and pays again, is charged once', async () => {
   const app = await openSignedIn('/pages/account/account')
   await operate(app, 'Payment options', 'one')
   await restartAt(app, '1002', '/pages/package-repair/list/list')
@@ -42,7 +42,7 @@ test('who leaves while the order is signed, and pays again, is charged once', as
   expect(await charges(app)).toEqual([1])
 })
 
-test('a payment app that never answers leaves nobody stuck, and the service has the last word', async () => {
+test('if a payment app never answers, the user can continue, and the service decides', async () => {
   const app = await openSignedIn('/pages/account/account')
   await go(
     app,
@@ -64,7 +64,7 @@ test('a payment app that never answers leaves nobody stuck, and the service has 
   expect(Math.max(...(await charges(app)))).toBe(1)
 })
 
-test('a payment of which Alipay does not know whether it went through is paid again only after a question', async () => {
+test("a payment whose result Alipay doesn't know is only repeated after a question", async () => {
   const app = await openSignedIn('/pages/package-apply/apply-detail?requestId=request-1')
   await operate(app, 'New payment sessions', 'have none')
   await tap(app, '去支付')
@@ -82,7 +82,7 @@ test('a payment of which Alipay does not know whether it went through is paid ag
   expect(Math.max(...(await charges(app)))).toBe(1)
 })
 
-test('a time that is taken by an own order, which the page has forgotten, is paid for', async () => {
+test("a time that is taken by the user's own order, which the page has lost, is paid for", async () => {
   const app = await openSignedIn('/pages/account/account')
   await operate(app, 'Time at the spaces', '08:00 today')
   await go(app, '/pages/package-profile/space/detail/detail?id=space-1')

@@ -6,23 +6,22 @@ import { findChromium } from '../scripts/chromium.js'
 import { sentCode as readCode, signIn as fillInSignIn } from '../scripts/signIn.js'
 
 /**
- * Each phone would load two pages for the browser's own address bar, which take longer than the app. PaintHolding is
- * among what Playwright switches off, whose list this one replaces.
+ * Without this, each new page would also load two pages for the browser's own address bar, which takes longer than the
+ * app. PaintHolding is in Playwright's list of disabled features, which this one replaces.
  */
 const FEWER_FEATURES = '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,PaintHolding'
 
 /*
- * Each file of journeys has a browser and a gateway of its own, so that what one does to the sample world is nothing
- * to the others.
+ * Each file of journeys has its own browser and gateway, so that its changes to the sample world don't affect others.
  */
 const server = await preview({ mode: 'dev', preview: { port: 0, open: false } })
 export const address = `http://localhost:${(server.httpServer.address() as AddressInfo).port}`
-// Its first answer waits for the gateway to load. On a busy machine that takes longer than the app waits.
+// Loads the gateway before the first journey. On a busy machine this takes longer than the app waits.
 await fetch(`${address}/operator`)
 
 const browser = await chromium.launch({ executablePath: findChromium(), args: [FEWER_FEATURES] })
 
-/** What one journey chose on the operator's page is nothing to the next one, also when it failed halfway. */
+/** Resets the choices on the operator's page, also after a journey that has failed. */
 afterEach(async () => {
   const reply = await fetch(`${address}/operator/choices/reset`, { method: 'POST', redirect: 'manual' })
   expect(reply.status).toBe(302)
@@ -40,7 +39,7 @@ const PHONE: BrowserContextOptions = {
   reducedMotion: 'reduce',
 }
 
-/** Its user has been through the first run and chose a site. */
+/** A phone whose user has chosen this site before. */
 export const atSite = (id: string): BrowserContextOptions => ({
   storageState: {
     cookies: [],
@@ -50,7 +49,7 @@ export const atSite = (id: string): BrowserContextOptions => ({
 
 const FLAGSHIP = '1001'
 
-/** A phone of its own with the app open at an address. What the app reports to the console fails the test. */
+/** Opens the app at an address, on a phone of its own. The journey fails if the app logs an error or a warning. */
 export async function openApp(path = '/', options: BrowserContextOptions = {}): Promise<Page> {
   const context = await browser.newContext({ ...PHONE, ...atSite(FLAGSHIP), ...options })
   context.setDefaultTimeout(60_000)
@@ -58,12 +57,12 @@ export async function openApp(path = '/', options: BrowserContextOptions = {}): 
   const complaints: string[] = []
   page.on('console', (message) => {
     const isComplaint = message.type() === 'error' || message.type() === 'warning'
-    // The browser tells of every refused call. That a token has expired, or the store takes no file, is the app's business.
+    // Browsers log all refused requests, but an expired token or a refused file is a normal response.
     if (isComplaint && !/status of 40[13]/.test(message.text())) complaints.push(message.text())
   })
   page.on('pageerror', (error) => complaints.push(error.message))
   onTestFinished(async () => {
-    // Calls that a journey didn't wait for may still be on their way. What becomes of them now is no complaint.
+    // Copied first: requests that are still running when the journey ends may fail without being an error.
     const heard = [...complaints]
     await page.unrouteAll({ behavior: 'ignoreErrors' })
     await context.close()
@@ -73,7 +72,7 @@ export async function openApp(path = '/', options: BrowserContextOptions = {}): 
   return page
 }
 
-/** Opens a page for somebody who has signed in, at the site that he is known by or at another. */
+/** Opens a page for a signed-in user, at their own site or at another one. */
 export async function openSignedIn(path: string, phoneNumber = '13800000001', site?: string): Promise<Page> {
   const app = await openApp('/#/pages/login/login')
   await signIn(app, phoneNumber)
@@ -83,18 +82,18 @@ export async function openSignedIn(path: string, phoneNumber = '13800000001', si
 }
 
 /**
- * Starts the app anew at a page of another site, as soon as it has kept who signed in. A move in the browser's history
- * that it hasn't ended would lead back from there: until then its entry names no page.
+ * Restarts the app at a page of another site. Waits until the session is stored, and until the app has finished its move
+ * in the browser's history: it would undo the change of address.
  */
 export async function restartAt(app: Page, site: string, path: string): Promise<void> {
   await app.waitForFunction(() => localStorage.getItem('secure:SESSION_USER') && history.state?.page)
   await app.evaluate((id) => {
     localStorage.setItem('DEFAULT_LBS_ID', JSON.stringify(id))
     localStorage.removeItem('DEFAULT_LBS')
-    // The app may be about to store the site that came with the sign-in.
+    // The app may be about to store the site from the sign-in.
     Storage.prototype.setItem = () => {}
   }, site)
-  // Only an address that differs before its hash is loaded anew.
+  // The browser only loads an address again if the part before the "#" has changed.
   await app.goto(`${address}/?${Date.now()}#${path}`)
 }
 
@@ -104,24 +103,24 @@ export const go = (app: Page, path: string) => app.evaluate((hash) => void (loca
 export const arrives = (app: Page, path: string) =>
   app.waitForFunction((start) => location.hash.startsWith(`#${start}`), path)
 
-/** The page that the user sees; those below it are inert. */
+/** The visible page. Those below it are inert. */
 export const shown = '.page-frame:not([inert])'
 export const page = (app: Page) => app.locator(shown)
 
 export const frames = (app: Page) => app.locator('.page-frame').count()
 
-/** What a name or a text is part of, the first when there are several. */
+/** These accept a part of the name or text, and use the first match. */
 export const button = (app: Page, name: string | RegExp) => page(app).getByRole('button', { name }).first()
 export const tap = (app: Page, name: string | RegExp) => button(app, name).click()
 export const see = (app: Page, text: string | RegExp) => page(app).getByText(text).first().waitFor()
 
-/** The arrow of the page's bar, whose name is in both languages. */
+/** The arrow in the page's bar. Its name contains both languages. */
 export const back = (app: Page) => tap(app, / Back$/)
 
-/** Sheets and questions, wherever they lie. */
+/** Sheets and questions, of the page or of the whole app. */
 export const dialog = (app: Page) => app.getByRole('dialog')
 
-/** Picks files in the chooser that opens. */
+/** Chooses files in the file chooser that opens. */
 export async function chooseFiles(
   app: Page,
   open: () => Promise<unknown>,
@@ -131,37 +130,37 @@ export async function chooseFiles(
   await chooser.setFiles(files)
 }
 
-/** Takes pictures or videos from the phone's album, in the sheet that asks for them. */
+/** Chooses pictures or videos from the phone's album, in the sheet that asks for the source. */
 export const takeFromAlbum = (app: Page, ...files: string[]) =>
   chooseFiles(app, () => dialog(app).getByText('从手机相册选择').click(), files)
 
 /** Signs in on the sign-in page, which must be open. */
 export const signIn = (app: Page, phoneNumber: string) => fillInSignIn(app, address, phoneNumber)
 
-/** The code that was last sent to a phone number or an e-mail address. */
+/** Returns the code that was last sent to a phone number or an e-mail address. */
 export const sentCode = (app: Page, recipient: string) => readCode(app, address, recipient)
 
-/** Posts a form of the operator's page. The redirect to the page, which is large, is for people. */
+/** Submits a form of the operator's page. Doesn't follow the redirect, because that page is large. */
 export async function postToOperator(app: Page, path: string, form: Record<string, string>): Promise<void> {
   const reply = await app.request.post(`${address}/operator/${path}`, { form, maxRedirects: 0 })
   expect(reply.status()).toBe(302)
 }
 
-/** Sets how the sample world answers, as the operator would. */
+/** Changes how the sample world responds, on the operator's page. */
 export const operate = (app: Page, name: string, value: string) =>
   postToOperator(app, 'choices', { name, value })
 
 export const operatorPage = async (app: Page) => (await app.request.get(`${address}/operator`)).text()
 
-/** Holds the newest pass code to a gate. */
+/** Holds the latest pass code to a gate. */
 export async function holdToGate(app: Page, verdict: 'accepted' | 'refused', message = ''): Promise<void> {
   const [, code = ''] = /name="code" value="([^"]+)"/.exec(await operatorPage(app)) ?? []
   await postToOperator(app, 'gate', { code, verdict, message })
 }
 
-/** Only another sign-in helps whoever is signed in now. */
+/** Ends all sessions, so that users have to sign in again. */
 export async function endSessions(app: Page): Promise<void> {
-  // What the app asks in the background must not be the first to hear of it.
+  // A request in the background must not be the first to notice it.
   await holdBack(app, /\/questionnaire\//)
   await operate(app, 'Renewal of tokens', 'refused')
   await operate(app, 'Access tokens', 'expired, HTTP 401')
@@ -179,7 +178,7 @@ export async function leaveForAMoment(app: Page, meanwhile = async () => {}): Pr
   await put(false)
 }
 
-/** Lets these calls wait on their way, until the function that comes back sends them on. */
+/** Holds back matching requests until the returned function is called. */
 export async function holdBack(app: Page, calls: RegExp): Promise<() => void> {
   let sendOn = () => {}
   const isFree = new Promise<void>((resolve) => (sendOn = resolve))

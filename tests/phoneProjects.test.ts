@@ -4,7 +4,7 @@ import manifest from '../package.json' with { type: 'json' }
 import { TEST_DIRECT_DEBIT, TEST_TOOLS, WECHAT } from '../src/environment/settings.ts'
 
 /*
- * What `npm run phone` leaves for Android Studio and Xcode, neither of which runs here.
+ * Checks the projects that `npm run phone` prepares for Android Studio and Xcode, neither of which runs here.
  */
 
 const read = (file: string) => readFileSync(file, 'utf8')
@@ -22,7 +22,7 @@ const plugins = all(binding, /from '((?:@(?:capacitor|capawesome|aparajita)|capa
 const java = 'android/app/src/main/java/com/velmora/plus'
 const swift = 'ios/App/App'
 
-test('both projects have every plugin that the app uses', () => {
+test('both projects contain every plugin that the app uses', () => {
   const android = JSON.parse(read('android/app/src/main/assets/capacitor.plugins.json')) as { pkg: string }[]
   expect(android.map(({ pkg }) => pkg).toSorted()).toEqual(plugins)
   const pods = all(read('ios/App/Podfile'), /pod .+node_modules\/(.+)'/g)
@@ -48,23 +48,23 @@ test.each(all(read('src/platform/phone/ownPlugins.ts'), /registerPlugin<\w+>\('(
   },
 )
 
-/** What the phone must be asked for, by the package that needs it. */
+/** The permissions that each package needs. */
 const PERMISSIONS: Record<string, { android?: string[]; ios?: string[] }> = {
-  // The microphone is for partner sites.
+  // Partner sites use the microphone.
   '@capacitor/core': { android: ['INTERNET', 'MODIFY_AUDIO_SETTINGS', 'RECORD_AUDIO'] },
   '@capacitor/network': { android: ['ACCESS_NETWORK_STATE'] },
   '@capacitor/geolocation': {
     android: ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'],
-    // The App Store asks for the first one, the user never hears of it.
+    // The App Store requires the first one, but the user is never asked for it.
     ios: ['LocationAlwaysAndWhenInUse', 'LocationWhenInUse'],
   },
-  // The microphone is for videos.
+  // Videos need the microphone.
   '@capacitor/camera': { android: ['CAMERA'], ios: ['Camera', 'Microphone', 'PhotoLibrary'] },
   '@capacitor-community/media': { ios: ['PhotoLibraryAdd'] },
   'com.alipay.sdk': { android: ['ACCESS_WIFI_STATE'] },
 }
 
-test('the projects ask for what the app uses, and for nothing else', () => {
+test('the projects request exactly the permissions that the app uses', () => {
   const needs = Object.values(PERMISSIONS)
   const asked = all(read('android/app/src/main/AndroidManifest.xml'), /android\.permission\.(\w+)/g)
   expect(asked).toEqual(needs.flatMap(({ android = [] }) => android).toSorted())
@@ -74,7 +74,7 @@ test('the projects ask for what the app uses, and for nothing else', () => {
   expect(all(read(`${swift}/zh-Hans.lproj/InfoPlist.strings`), /NS(\w+)UsageDescription/g)).toEqual(reasons)
 })
 
-test('WeChat and Alipay find the way back to an iPhone’s app', () => {
+test('WeChat and Alipay can open an iPhone’s app again', () => {
   const links = all(
     read(`${swift}/Info.plist`),
     /<key>CFBundleURLSchemes<\/key>\s+<array>\s+<string>(.+)<\/string>/g,
@@ -85,13 +85,16 @@ test('WeChat and Alipay find the way back to an iPhone’s app', () => {
   expect(links.filter((name) => !/^[a-z][a-z\d+.-]*$/i.test(name))).toEqual([])
 })
 
-/** What the manifests in WeChat's and Alipay's libraries name: they are linked into the app, which answers for them. */
+/**
+ * The reasons in the manifests of WeChat's and Alipay's libraries. Their code becomes part of the app, so the app must
+ * give the same reasons.
+ */
 const LINKED = [
   ...['DiskSpace', 'SystemBootTime', 'UserDefaults'].map((name) => `NSPrivacyAccessedAPICategory${name}`),
   ...['7D9E.1', '35F9.1', 'CA92.1'],
 ]
 
-test('the App Store is told why plugins and payment apps read what it guards', () => {
+test('the App Store is told why plugins and payment apps read protected data', () => {
   const entries = /<string>(NSPrivacy\w+|\w{4}\.\d)<\/string>/g
   const asked = plugins.flatMap((name) => all(read(`node_modules/${name}/README.md`), entries)).concat(LINKED)
   expect(all(read(`${swift}/PrivacyInfo.xcprivacy`), entries)).toEqual([...new Set(asked)].toSorted())
@@ -108,7 +111,7 @@ test('both projects have the version that the update check compares', () => {
   expect(read('vite.config.ts')).toContain(`BUILD_NUMBER = ${build}`)
 })
 
-test('the release has neither tools nor accounts for testing on board', () => {
+test('the release contains no tools or accounts for testing', () => {
   const folder = 'android/app/src/main/assets/public/assets'
   const scripts = readdirSync(folder).filter((file) => file.endsWith('.js'))
   const release = scripts.map((file) => read(`${folder}/${file}`)).join('\n')

@@ -24,7 +24,7 @@ async function scan(app: Page, text: string): Promise<void> {
   await app.getByText('Answer with this text').click()
 }
 
-test('a member scans a receipt, which counts once, and finds the points in his history', async () => {
+test('a member scans a receipt, which counts once, and finds the points in the history', async () => {
   const app = await openSignedIn('/pages/points/self-service-points')
   await onPage(app, '3639').waitFor()
   await scan(app, 'https://receipts.velmora.example/sale?shop=L201')
@@ -45,7 +45,7 @@ test('a member scans a receipt, which counts once, and finds the points in his h
   expect(await onPage(app, '+88').count()).toBe(0)
 })
 
-test('a photo of a receipt waits for its review, and one that could not be sent is kept', async () => {
+test("a photo of a receipt waits for its review, and one that couldn't be sent is kept", async () => {
   const app = await openSignedIn('/pages/points/self-service-points')
   await onPage(app, '立即拍照').click()
   await chooseFiles(app, () => app.getByText('相册').click(), picture)
@@ -64,20 +64,20 @@ test('a photo of a receipt waits for its review, and one that could not be sent 
   await waiting.getByText('积分数额：66').waitFor()
 })
 
-test('a way back from WeChat asks for the authorisation once', async () => {
+test('each return from WeChat asks for the authorisation once', async () => {
   const handOff = '/pages/points/self-service-points?toWxPoints=true&lbsId=1001&navigate_time=7'
   const app = await openSignedIn(handOff)
   await app.getByText('即将跳转到微信并打开').waitFor()
   await app.getByText('取消', { exact: true }).click()
   await go(app, '/pages/account/setup')
   await go(app, handOff)
-  // Nothing lies over the page: he goes on at once.
+  // Nothing covers the page, so the user can continue at once.
   await scan(app, 'https://receipts.velmora.example/sale?shop=L201')
   await app.getByText('二维码类型错误').waitFor()
   expect(await app.getByText('即将跳转到微信并打开').count()).toBe(0)
 })
 
-test('who does not sign in for his points is back where he was', async () => {
+test("a user who doesn't sign in for their points returns to the page before", async () => {
   const app = await openApp('/#/pages/account/setup')
   await see(app, 'Version')
   await go(app, '/pages/points/self-service-points')
@@ -104,7 +104,8 @@ test('a member reserves a stroller and pays its deposit', async () => {
   await page(app).getByRole('timer').waitFor()
   await onPage(app, '去支付押金').click()
   await dialog(app).waitFor()
-  // While he thinks, it runs out: the sheet goes, and stays away when there is something to pay again.
+  // The reservation expires while the user chooses how to pay. The sheet closes, and stays closed when there is
+  // something to pay again.
   const item = /\/order\/item\//
   await app.route(item, async (route) => {
     const response = await route.fetch()

@@ -4,7 +4,7 @@ import { back, go, openApp, page, see, sentCode, shown, signIn, takeFromAlbum, t
 const PROFILE = 'pages/package-profile'
 const DETAIL = `#/${PROFILE}/personal-detail/personal-detail`
 
-test('every field of the profile is edited and found again after a restart', async () => {
+test('every field of the profile is changed and is still there after a restart', async () => {
   const app = await openApp(`/${DETAIL}`)
   await tap(app, '昵称')
   await signIn(app, '13800000002')
@@ -24,7 +24,7 @@ test('every field of the profile is edited and found again after a restart', asy
   await app.getByRole('button', { name: '确认' }).click()
   await see(app, '男士')
 
-  // What couldn't be saved is still to be chosen.
+  // A choice that couldn't be saved can be made again.
   await app.route(/users\/renovate/, (route) => route.fulfill({ json: { code: '1', message: '稍后再试' } }))
   await tap(app, '出生年月')
   await app.getByRole('button', { name: '确认' }).click()
@@ -46,7 +46,7 @@ test('every field of the profile is edited and found again after a restart', asy
   await app.locator(`${shown} img[src$="/bg.jpg"]`).waitFor()
 })
 
-test('the number changes with a code sent to the new one, the password with one sent to the old one', async () => {
+test('the phone number changes with a code sent to the new one, the password with one sent to the old one', async () => {
   const app = await openApp(`/#/${PROFILE}/account-security/security-list`)
   await see(app, '账号注销')
   await go(app, '/pages/common/bindphone/bindphone?type=rephone')
@@ -63,7 +63,7 @@ test('the number changes with a code sent to the new one, the password with one 
   await app.getByPlaceholder('请输入短信验证码').fill(await sentCode(app, '13800000099'))
   await tap(app, '确认')
   await see(app, '手机号修改成功')
-  // Back leads to the page from which the user set out.
+  // "Back" leads to the page where the user started.
   await back(app)
   await see(app, '13800000099')
 
@@ -81,7 +81,7 @@ test('the number changes with a code sent to the new one, the password with one 
   await see(app, '更改密码成功')
 })
 
-test('an account is closed after a code and a warning, and nothing of it is left', async () => {
+test('an account is closed after a code and a warning, and all its data is gone', async () => {
   const app = await openApp('/#/pages/account/account')
   await page(app).getByText('注册/登录').click()
   await signIn(app, '13800000003')

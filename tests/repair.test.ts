@@ -5,7 +5,7 @@ import { dialog, openSignedIn, operate, page, see, takeFromAlbum, tap } from './
 const PHOTO = 'src/static/img/repair/video-play.png'
 const VIDEO = 'gateway/samples/tap.mp4'
 
-/** The user 138 0000 0001 at the apartment house, where he has two homes. */
+/** Opens the repairs as 138 0000 0001, at the apartment house where this user has two homes. */
 const openRepairs = () => openSignedIn('/pages/package-repair/index/index', '13800000001', '1002')
 
 async function add(app: Page, what: string, files: string[]): Promise<void> {
@@ -20,7 +20,7 @@ test('an order is cancelled from the list, and prices are read', async () => {
   await order.getByText('取消订单').click()
   await app.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
   await app.getByText('取消成功').waitFor()
-  // The list now shows what still waits: nothing, which it knows only after the last page.
+  // The list now shows waiting orders. There are none, which is only known after the last page.
   await see(app, '暂无报修预约')
   await page(app).getByRole('tab', { name: '全部' }).click()
   await order.getByText('已失效').waitFor()
@@ -79,9 +79,9 @@ test('a repair is ordered, followed to the bill, paid, rated and invoiced', asyn
   await see(app, '发票号码')
 })
 
-test('what fails is told, and nothing is lost or sent', async () => {
+test('failures are shown, and nothing is lost or sent', async () => {
   const app = await openRepairs()
-  // His site is there, and his orders: else the page itself says what fails, and no toast repeats it.
+  // Waits until the site and the orders are loaded: before that, the page would show the failure instead of a message.
   await app.waitForFunction(() => localStorage.DEFAULT_LBS)
   await see(app, '温馨提示')
   await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
@@ -98,7 +98,7 @@ test('what fails is told, and nothing is lost or sent', async () => {
   expect(await page(app).locator('.media-tiles .picture').count()).toBe(0)
   await tap(app, '下一步')
 
-  // A reload forgets what was written on the page before.
+  // A reload clears the input of the page before.
   await see(app, '立即预约')
   await app.reload()
   await page(app).getByPlaceholder('请详尽填写报修内容').fill('灯不亮')
@@ -106,11 +106,11 @@ test('what fails is told, and nothing is lost or sent', async () => {
   await page(app).getByPlaceholder('请输入联系电话').fill('13800000001')
   await tap(app, '立即预约')
   await see(app, '物业报修申请已提交成功')
-  // No way back leads to what is booked.
+  // "Back" doesn't return to the form of a booked repair.
   await app.goBack()
   await see(app, '我的报修订单')
 
-  // Who cancels too late sees how far the order is.
+  // A user who cancels too late sees the current status.
   await page(app).getByText('灯不亮').first().click()
   await see(app, '取消订单')
   await operate(app, 'New repairs', 'are dispatched')

@@ -14,7 +14,7 @@ interface Event {
   is_global_sign_up?: 1 | 2
 }
 
-/** What has left for the analytics service when the phone is put away now. */
+/** Returns the events that are sent when the app goes to the background now. */
 async function takeEvents(app: Page): Promise<Event[]> {
   const events = await app.evaluate(() => {
     Object.defineProperty(document, 'hidden', { value: true, configurable: true })
@@ -29,7 +29,7 @@ async function takeEvents(app: Page): Promise<Event[]> {
   return events
 }
 
-/** Under which the analytics service knows him, and he signed in. */
+/** Returns the user of an event, who must be signed in. */
 function userOf(event?: Event): string {
   const id = event?.saglobal_profile_id
   expect(id).toMatch(/^\d+$/)
@@ -43,7 +43,7 @@ async function register(app: Page, phoneNumber: string): Promise<void> {
   await see(app, '用户-')
 }
 
-test('reports name who is there, and nothing of the last user is in them', async () => {
+test('reports name the current user, and contain nothing about the last one', async () => {
   const app = await openApp()
   await app.addInitScript(`
     localStorage.sent ??= '[]'
@@ -80,7 +80,7 @@ test('reports name who is there, and nothing of the last user is in them', async
   expect(JSON.stringify(ofNext)).not.toContain('13800000003')
   const next = userOf(ofNext.find(({ is_global_sign_up }) => is_global_sign_up === 1))
 
-  // Somebody else comes when the session has expired.
+  // Another user signs in after the session has expired.
   await go(app, ACCOUNT)
   await endSessions(app)
   await app.reload()

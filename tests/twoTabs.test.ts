@@ -2,14 +2,14 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { address, openApp, page, signIn } from './phone.ts'
 
-/** Turns to a tab of the browser, and in it to the account. */
+/** Switches to a tab of the browser and opens its account page. */
 async function accountIn(tab: Page) {
   await tab.bringToFront()
   await page(tab).getByText('我的').click()
   return page(tab)
 }
 
-/** Signing in or out elsewhere, which leads to it, has many steps. */
+/** Waits longer than usual: the restart follows a sign-in or sign-out in the other tab, which takes many steps. */
 const restartOf = (tab: Page) => tab.waitForEvent('load', { timeout: 60_000 })
 
 test('two tabs never belong to two users', async () => {

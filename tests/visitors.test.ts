@@ -23,13 +23,13 @@ const code = `${shown} .pass-picture .code img[src*=svg]`
 
 const codeOn = (app: Page) => app.locator(code).getAttribute('src')
 
-/** What the company says of the visitor who came last. */
+/** Decides about the latest visitor as the company. */
 async function decide(app: Page, answer: string): Promise<void> {
   const [, id = ''] = /\/operator\/visits"[^]*?name="id" value="([^"]+)"/.exec(await operatorPage(app)) ?? []
   await postToOperator(app, 'visits', { id, answer })
 }
 
-/** Opens the sheet of a row and takes an entry, or what its wheels stand at. */
+/** Opens the sheet of a row and chooses an entry, or the one that its wheels show. */
 async function pick(app: Page, row: string, entry?: string): Promise<void> {
   await tap(app, row)
   const sheet = dialog(app)
@@ -38,7 +38,7 @@ async function pick(app: Page, row: string, entry?: string): Promise<void> {
   await sheet.waitFor({ state: 'detached' })
 }
 
-test('two visitors are invited: one passes the gate with the card that he got, the other is cancelled', async () => {
+test('two visitors are invited: one passes the gate with the shared card, the other is cancelled', async () => {
   const host = await openApp('/#/pages/access/my-access-list/my-access-list')
   await signIn(host, '13800000001')
   await page(host).getByText('去添加访客邀请').click()
@@ -49,7 +49,7 @@ test('two visitors are invited: one passes the gate with the card that he got, t
   await page(host).getByLabel('手机号码').fill('139 0000 0021')
   await tap(host, '提交申请')
   await see(host, '邀请成功')
-  // The way back leads past the form, which is done.
+  // "Back" skips the form, which is finished.
   await host.goBack()
 
   const card = page(host).getByRole('article').filter({ hasText: '白若溪' }).first()
@@ -67,7 +67,7 @@ test('two visitors are invited: one passes the gate with the card that he got, t
   await holdToGate(visitor, 'accepted')
   await visitor.locator(shown).getByText('验证成功').waitFor()
 
-  // The other one is invited like the first, and then isn't to come.
+  // The other visitor is invited in the same way, and then cancelled.
   await host.goBack()
   await card.getByText('查看详情').click()
   await see(host, '访客信息')
@@ -85,7 +85,7 @@ test('two visitors are invited: one passes the gate with the card that he got, t
 
 const reception = '/#/pages/access/temporary-visitor/temporary-visitor-msg'
 
-/** Registers a visitor at the building that takes him; his phone then waits for the company. */
+/** Registers a visitor without an invitation. Their phone then waits for the company. */
 async function register(name: string, phoneNumber: string): Promise<Page> {
   const app = await openApp(reception, { storageState: undefined })
   await page(app).getByLabel('姓名').fill(name)
@@ -100,7 +100,7 @@ async function register(name: string, phoneNumber: string): Promise<Page> {
   await page(app).getByRole('searchbox').fill('3F')
   await tap(app, '拾贝教育')
 
-  // While his pass is on its way, another tap sends nothing.
+  // While the pass is loading, another tap sends nothing.
   const sent: string[] = []
   app.on('request', (request) => sent.push(request.url()))
   const openPass = await holdBack(app, /temporary-visitor-pass/)
@@ -114,11 +114,11 @@ async function register(name: string, phoneNumber: string): Promise<Page> {
   return app
 }
 
-test('who comes unannounced is let in as soon as the company agrees', async () => {
+test('a visitor without an invitation gets in as soon as the company agrees', async () => {
   const app = await register('程见微', '13900000031')
   await decide(app, 'PASS')
   await app.locator(code).waitFor()
-  // He finds his pass again, whoever else is taken meanwhile.
+  // The visitor finds their pass again, even if no others are accepted meanwhile.
   await operate(app, 'Walk-ins', 'taken by none')
   await app.goto('about:blank')
   await app.goto(address + reception)
@@ -129,13 +129,13 @@ test('who comes unannounced is let in as soon as the company agrees', async () =
   await see(app, '(使用次数1/4次)')
 })
 
-test('a visit that is approved while the phone is put away has its code when it is taken out', async () => {
+test('a visit that is approved while the phone is in the pocket shows its code when the phone is taken out', async () => {
   const app = await register('陆行舟', '13900000032')
   await leaveForAMoment(app, () => decide(app, 'PASS'))
   await app.locator(code).waitFor()
 })
 
-test("who has a company's code applies for a visit", async () => {
+test("a visitor applies with a company's code", async () => {
   const app = await openApp('/#/pages/access/visitor-apply/visitor-apply?invitationCode=t-501')
   await pick(app, '日期', `${new Date().getFullYear() + 1}年`)
   await pick(app, '时间')
