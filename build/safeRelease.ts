@@ -35,8 +35,7 @@ export function safeRelease(): Plugin {
 }
 
 /**
- * Returns the hosts with foreign content that lack https or may be on the app's origin. An address without a host is
- * always on it. The origins of the services count as the app's, because most deployments serve both under one address.
+ * Returns the hosts with foreign content that lack https or may be on the app's origin. A relative address is always on it. The origins of the services count as the app's, because most deployments serve both under one address.
  */
 export function unsafeHosts(hosts: Hosts): string[] {
   const at = (name: keyof Hosts) => new URL(hosts[name], 'app://own')

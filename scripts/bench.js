@@ -19,7 +19,7 @@ const server = await preview({ mode: 'dev', preview: { port: 0, open: false } })
 const { port } = /** @type {import('node:net').AddressInfo} */ (server.httpServer.address())
 const address = `http://localhost:${port}`
 const browser = await chromium.launch({ executablePath: findChromium() })
-// This browser measures the heap. It doesn't compile scripts, because compiled code would count as the app's memory.
+// For measuring memory. Doesn't compile scripts, because compiled code would be counted, too.
 const interpreter = await chromium.launch({
   executablePath: findChromium(),
   args: ['--js-flags=--no-sparkplug --no-maglev --no-turbofan'],

@@ -6,8 +6,7 @@ import { findChromium } from '../scripts/chromium.js'
 import { sentCode as readCode, signIn as fillInSignIn } from '../scripts/signIn.js'
 
 /**
- * Without this, each new page would also load two pages for the browser's own address bar, which takes longer than the
- * app. PaintHolding is in Playwright's list of disabled features, which this one replaces.
+ * Switches off two pages of the browser's own address bar, which each new page would load, too. That takes longer than the app. PaintHolding is in Playwright's list of disabled features, which this one replaces.
  */
 const FEWER_FEATURES = '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,PaintHolding'
 

@@ -15,8 +15,7 @@ interface Steps<Args extends unknown[], Result> {
   /** The question to ask before anything is sent. */
   confirm?(...args: Args): ModalOptions
   /**
-   * Runs after a success: shows a message or opens the next page. Must not be part of `send`: it would look as if the
-   * user had gone to another page.
+   * Runs after a success: shows a message or opens the next page. `send` must not open pages: the action would think that the user has left.
    */
   done?(result: Result, ...args: Args): unknown
   /**

@@ -43,7 +43,7 @@ export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource | 'n
         questions.keepEnd(undefined, answer !== undefined)
         Object.assign(state, { status: 'ready', data: answer, failureText: '' })
       } catch (failure) {
-        // Also for older requests: the page is shown a moment before it knows that the user has left the sign-in.
+        // Before the check below: when the user leaves the sign-in page, this page loads again before the old request fails.
         questions.keepEnd(failure)
         if (question !== latest) return
         // Old data stays visible. The request itself shows the failure.

@@ -110,7 +110,7 @@ export function usePayment(setup: Setup): Payment {
 
   const isPaying = ref(false)
   let isCancelling = false
-  /** The user is waiting on this page for the service's decision, and will then be led on. */
+  /** The user is waiting on this page for the service's decision, which then opens the result. */
   const isDue = ref(false)
   const heard = shallowRef<{ id: string; word?: OrderWord }>()
   /** After the service has decided, an older record of the page doesn't count. */
@@ -185,7 +185,7 @@ export function usePayment(setup: Setup): Payment {
   }
 
   /**
-   * Opens the payment app after several waits. Cancels if the user has left the page meanwhile. Resolves with undefined
+   * Opens the payment app when the session and the option are ready. Cancels if the user has left the page meanwhile. Resolves with undefined
    * if there is no result yet, or nothing to pay.
    */
   async function pay(wanted?: PayOptionName): Promise<Result | undefined> {
@@ -225,7 +225,7 @@ export function usePayment(setup: Setup): Payment {
     return Promise.race([answer, silence().then(askService)])
   }
 
-  /** If another attempt has paid the order, that counts. */
+  /** Shows the result. If another attempt has paid the order, this one counts as a success, too. */
   async function tell(end: Result | { failure: unknown }): Promise<void> {
     const payOption = 'payOption' in end ? end.payOption : undefined
     const result = isPaid() ? ({ errMsg: 'requestPayment:ok', payOption } as const) : end

@@ -21,7 +21,7 @@ export function stopwatch(): () => number {
 /** The time in the gateway's latest response. */
 let latest = 0
 
-/** By how many milliseconds the phone's clock is behind. Stored, because a start needs it before the first response. */
+/** The gateway's time minus the phone's, in milliseconds. Stored, because a start needs it before the first response. */
 const KEY = 'CLOCK_AHEAD'
 const MINUTE = 60_000
 const storedDelay = () => storage.read(KEY, isNumber) ?? 0

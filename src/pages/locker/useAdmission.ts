@@ -10,7 +10,7 @@ import { useTimers } from '@/utils/useTimers'
 
 /**
  * Returns a function that checks whether the user may have a locker at a site. The home checks that before it opens this
- * page. A locker's QR code skips the home, so its site is opened here, and users without the right are led on.
+ * page. A locker's QR code skips the home, so its site is opened here, and users without the right are sent to another page.
  */
 export function useAdmission() {
   const store = useAppStore()

@@ -69,7 +69,7 @@ export function usePass() {
   void attempt(open)
 
   let wasLeft = false
-  /** True after the user has left the sign-in page that covered this one. */
+  /** True after the user has closed the sign-in page without signing in. */
   let hasDeclined = false
   onPageHide(() => {
     wasLeft = true
@@ -105,7 +105,7 @@ export function usePass() {
     if (!now.isQuiet) beginVisit({ isByFloor: isByFloor.value, isFromShortcut: passFromShortcut })
 
     const passages = isByFloor.value ? getPassagesListMBTR(lbsId) : undefined
-    // With super access, these aren't needed.
+    // With super access, these aren't used, so a failure doesn't matter.
     passages?.catch(() => undefined)
     const [known, decision] = await Promise.all([getAuthList(), switchAccessCode({ lbsId, projectId })])
     if (!now.isLatest()) return
@@ -157,7 +157,7 @@ export function usePass() {
     if (buildings.value[0]) await showBuilding(buildings.value[0], now)
   }
 
-  /** Lists the floors of a building and selects the middle one. A building without floors changes nothing else. */
+  /** Lists the floors of a building and selects the middle one. Without floors, the selected floor and the code stay. */
   async function showBuilding(chosen: Building, now: Attempt): Promise<void> {
     const known = floorsOf.get(chosen.id)
     const listed = known ?? floorsAboveGround(chosen, (await getBuilding({ buildingId: chosen.id })).floors)

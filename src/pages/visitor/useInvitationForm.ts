@@ -63,7 +63,7 @@ export function useInvitationForm() {
 
   const place = () => places.value.find(({ id }) => id === fields.place)
   const whileMounted = useWhileMounted()
-  /** The floors of an earlier invitation are selected again. */
+  /** The floors of the earlier invitation, to select them again. */
   let earlierFloors: string[] = []
 
   watch(
@@ -112,7 +112,7 @@ export function useInvitationForm() {
 
   const phoneOf = ({ fields: { phone, zone } }: Form<Guest>) => plainNumber(phone, zone)
 
-  /** Returns the first guest whose number is used twice. */
+  /** Returns the first guest with the same number as an earlier one. */
   function twin(): Form<Guest> | undefined {
     return guests.find((guest, index) =>
       guests.slice(0, index).some((earlier) => phoneOf(earlier) === phoneOf(guest)),
