@@ -8,6 +8,7 @@ import {
   openSignedIn,
   operate,
   page,
+  restartAt,
   see,
   shown,
   signIn,
@@ -173,4 +174,19 @@ test('who has to sign in again finds the home and the bills that he had chosen',
   await signIn(app, '13800000001')
   await fee.waitFor()
   expect(await Promise.all([home.isChecked(), fee.isChecked()])).toEqual([true, false])
+})
+
+test("the home's bill card leads to the bills of the flat that it shows", async () => {
+  const app = await openSignedIn('/')
+  // The user's first flat owes nothing.
+  await app.route('**/bill/payable/lbs*', async (route) => {
+    const response = await route.fetch()
+    const reply = (await response.json()) as { data: { roomId: string }[] }
+    await route.fulfill({
+      json: { ...reply, data: reply.data.filter(({ roomId }) => roomId === 'b-108-0502') },
+    })
+  })
+  await restartAt(app, '1002', '/pages/tabbar/home/home')
+  await tap(app, '在线支付')
+  await page(app).getByRole('radio', { name: '0502', checked: true }).waitFor()
 })
