@@ -1,8 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getRoomDelByRoomId, getTenantsByContractStatus } from '@/apis/hiveView'
-import { getTenantsList } from './tenants'
+import { getAuthList } from '@/apis/profile'
+import '@/store'
+import type { CustomerIdentity } from '@/store/records'
+import { getTenantsList, getWorkplaces } from './tenants'
 
 vi.mock('@/apis/hiveView')
+vi.mock('@/apis/profile')
 
 const room = (id: string, floorId: string) => ({ id, roomNo: id, floorId })
 
@@ -37,4 +41,11 @@ test.each([
     floors.flatMap(({ rooms }) => rooms).map(({ buildingName, roomNo }) => `${buildingName} ${roomNo}`),
   ])
   expect(Object.fromEntries(rented)).toEqual(expected)
+})
+
+test('of a company with offices in two buildings, the one where the user works is offered first', async () => {
+  const identity = { status: 2, auditType: 'OFFICE', lbsId: '', companyNumber: 't1', buildingNumber: 'b2' }
+  vi.mocked(getAuthList).mockResolvedValue([identity as CustomerIdentity])
+  const { buildings } = await getWorkplaces()
+  expect(buildings.map(({ id }) => id)).toEqual(['b2', 'b1'])
 })

@@ -68,10 +68,14 @@ export async function getWorkplaces(): Promise<Workplaces> {
         (!['APARTMENT', 'RESIDENCE'].includes(auditType) || buildingNumber === buildingId),
     )
   const buildings = tenants.flatMap((entry) => entry.buildings.filter(({ id }) => isHis(entry.tenant.id, id)))
+  /** A company may have offices in several buildings, and the first building is the one that is offered. */
+  const isWorkplace = ({ id }: Building) => identities.some(({ buildingNumber }) => buildingNumber === id)
   return {
     projectId,
     identities,
-    buildings: [...new Map(buildings.map((known) => [known.id, known])).values()],
+    buildings: [...new Map(buildings.map((known) => [known.id, known])).values()].sort(
+      (one, other) => Number(isWorkplace(other)) - Number(isWorkplace(one)),
+    ),
   }
 }
 
