@@ -7,9 +7,10 @@ import { keepCounterRoom } from '@/app/counterRoom'
 import { loginForToken } from '@/app/session'
 import type { Format } from '@/environment/formats'
 import { useAppStore } from '@/store/app'
+import { deduplicate } from '@/utils/lists'
 
 export interface BilledRoom extends BillRoom {
-  /** For events. */
+  /** Empty for parking spaces. */
   projectName: string
   /** Missing for parking spaces: they belong to a project, not to a site. */
   lbsId?: string
@@ -31,7 +32,8 @@ export async function findOwnRooms(lbsId?: string): Promise<BilledRooms> {
   const [known, identities] = await Promise.all([getRoomList(lbsId), getAuthList()])
   // Includes expired identities: users who have moved out still have to pay their last bills.
   const homes = identities.filter(({ authorizer }) => authorizer > 0)
-  const rooms = known.flatMap((room) => {
+  // An owner who is also the tenant may get the room twice.
+  const rooms = deduplicate(known, 'roomId').flatMap((room) => {
     const home = homes.find(({ roomNumber }) => roomNumber === room.roomId)
     return home || room.type === 'PARKING'
       ? [{ ...room, projectName: home?.projectName ?? '', lbsId: home?.lbsId }]
