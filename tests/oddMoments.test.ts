@@ -73,6 +73,18 @@ test("a sent form doesn't appear again, even if a link has opened another page m
   await arrives(app, '/pages/package-repair/list/list')
 })
 
+test('a repair that the user has begun stays with its home when a link leads to another site and back', async () => {
+  const app = await openRepairs()
+  await tap(app, '发起报修')
+  await page(app).getByPlaceholder('请详尽填写报修内容').fill('水管漏水')
+  await go(app, '/pages/package-profile/space/space?lbsId=1001')
+  await see(app, '灵活工位')
+  await app.goBack()
+  await see(app, '澜湾公寓')
+  await tap(app, '下一步')
+  await page(app).getByPlaceholder('请输入联系电话').waitFor()
+})
+
 test('after a lost response, the user checks the list before they book again', async () => {
   const app = await openRepairs()
   await writeRepair(app, '阳台漏雨')
