@@ -308,19 +308,22 @@ test.each<[what: string, ApplicationConfiguration[], autoPoints: boolean, merged
 })
 
 test.each([
-  ['stays where he belongs', async () => [{ lbsId: '1', status: 1 }], '1'],
+  ['stays where he belongs', async () => [{ lbsId: '1', projectId: 'p1', status: 1 }], '1'],
   [
-    'goes on to the site of an identity, despite a parking space here',
-    async () => [{ lbsId: '2', status: 2 }],
+    "goes on to the site of an identity in this site's project, despite a parking space here",
+    async () => [{ lbsId: '2', projectId: 'p1', status: 2 }],
     '2',
   ],
   [
-    'stays at the site of the only parking space',
-    async () => [{ lbsId: '2', status: 2, isExpired: true }],
+    'stays where a parking space is all that they have in the project',
+    async () => [
+      { lbsId: '2', projectId: 'p1', status: 2, isExpired: true },
+      { lbsId: '3', projectId: 'p3', status: 2 },
+    ],
     '1',
   ],
   ['goes where the service says while nobody knows', () => Promise.reject(new Error()), '2'],
-] as const)('who signs in for a feature %s', async (_, identities, id) => {
+] as const)('a user who signs in for a feature %s', async (_, identities, id) => {
   await activateSite('1')
   vi.mocked(profile.getAuthList).mockImplementation(identities as never)
   vi.mocked(getParkingList).mockResolvedValue([{ projectId: 'p1' }] as ParkingSpace[])

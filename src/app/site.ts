@@ -343,13 +343,15 @@ export async function changeLbsAfterLogin(lbsId: string, mayStay: boolean): Prom
 }
 
 /**
- * Returns true if the user has a valid identity at the current site, or no identity at all but a parking space in its
- * project. Returns false if the services can't tell in time.
+ * Returns true if the user has a valid identity at the current site, or nothing in its project but a parking space.
+ * Returns false if the services can't tell in time.
  */
 async function belongsHere(): Promise<boolean> {
   const { id, projectId } = useAppStore().lbsDefault
   const ask = async () => {
-    const identities = (await getAuthList()).filter(isCurrent)
+    const identities = (await getAuthList())
+      .filter(isCurrent)
+      .filter((known) => known.projectId === projectId)
     if (identities.length > 0) return identities.some(({ lbsId }) => lbsId === id)
     return (await getParkingList()).some((space) => space.projectId === projectId)
   }
