@@ -27,6 +27,13 @@ test.each<[what: string, identity: Partial<CustomerIdentity>, isOffice: boolean,
   expect(places.map(({ name }) => name)).toEqual(names)
 })
 
+test('an owner who is also the tenant finds the home once', () => {
+  const home = { ...atWork, auditType: 'APARTMENT' } as const
+  const identities = [home, { ...home, companyNumber: '0' }, { ...home, roomNumber: 'r-2' }]
+  const places = placesFor(identities, ['b-1'], { roomIds: ['r-1', 'r-2'] }, false)
+  expect(places.map(({ id }) => id)).toEqual(['r-1', 'r-2'])
+})
+
 test('a company receives visitors on its own floors, each listed once, but not in the car park', () => {
   const company = {
     tenant: { floorIdSet: ['1', '2', 'parking'] },

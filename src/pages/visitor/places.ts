@@ -27,14 +27,17 @@ export async function loadPlaces(): Promise<VisitPlace[]> {
   return placesFor(identities, buildingIds, allowed ?? {}, currentFormat === RoleFormat.OFFICE)
 }
 
-/** Returns one place for each verified identity at a site, if its visitors can be invited there. */
+/**
+ * Returns the places in a site's buildings to which the user may invite visitors, each once: an owner who is also the
+ * tenant has two identities for one home.
+ */
 export function placesFor(
   identities: readonly CustomerIdentity[],
   buildingIds: readonly string[],
   { tenantIds = [], roomIds = [] }: VisitorSwitch,
   isOffice: boolean,
 ): VisitPlace[] {
-  return identities
+  const places = identities
     .filter((identity) => isVerified(identity) && buildingIds.includes(identity.buildingNumber))
     .map((identity) => {
       const { auditType, companyNumber, companyName, roomNumber, userName, buildingName } = identity
@@ -46,6 +49,7 @@ export function placesFor(
       }
     })
     .filter(({ id }) => (isOffice ? tenantIds : roomIds).includes(id))
+  return deduplicate(places, 'id')
 }
 
 /** The data of a place that an invitation contains. */
