@@ -144,6 +144,17 @@ test("after a counter's link, a user with another home sees the bills of the new
   await page(app).getByRole('radio', { name: '1502', checked: true }).waitFor()
 })
 
+test("a counter's link leads to the bills of its home also when other bills were open", async () => {
+  const app = await openSignedIn(`/${BILLS}/bill-list?source_type=消息页`, '13800000002')
+  await see(app, '当前暂无账单数据')
+  await go(app, `/${BILLS}/bill-list?fromCounter=true&authAdd=true&roomId=b-104-1502`)
+  await page(app).getByPlaceholder('请输入姓名').fill('许知远')
+  await tap(app, '提交')
+  await see(app, '身份认证申请提交成功')
+  await app.goBack()
+  await see(app, '1502')
+})
+
 test('a message leads to the bills of a home at another site, which has its name', async () => {
   const app = await openSignedIn(`/${BILLS}/bill-list?source_type=消息页`, '13800000001', '1201')
   await page(app).getByRole('heading', { name: '澜湾', exact: true }).waitFor()
