@@ -4,10 +4,12 @@ import {
   address,
   button,
   dialog,
+  go,
   holdBack,
   holdToGate,
   leaveForAMoment,
   openApp,
+  openSignedIn,
   operate,
   operatorPage,
   page,
@@ -113,6 +115,17 @@ async function register(name: string, phoneNumber: string): Promise<Page> {
   expect(sent.filter((url) => url.includes('/temp-visit/apply'))).toHaveLength(1)
   return app
 }
+
+test('an invitation form keeps its home when the user opens a link to another site', async () => {
+  const host = await openSignedIn('/pages/access/access-add/access-add', '13800000001', '1002')
+  await pick(host, '拜访地点', '澜湾公寓二座-0502')
+  await go(host, '/pages/package-profile/space/space?lbsId=1001')
+  await see(host, '灵活工位')
+  await host.goBack()
+  await page(host)
+    .getByRole('button', { name: /拜访地点.*0502/ })
+    .waitFor()
+})
 
 test('a visitor without an invitation gets in as soon as the company agrees', async () => {
   const app = await register('程见微', '13900000031')

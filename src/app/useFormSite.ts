@@ -1,0 +1,20 @@
+import { onPageHide, onPageShow } from '@/platform/pages'
+import { useAppStore } from '@/store/app'
+import { activateLinkedSite, stayOfVisit } from './site'
+
+/**
+ * Keeps a form at the site where the user fills it in. A link that they open meanwhile can lead the app to another site,
+ * where the form would offer other homes or companies. The app returns when the form shows again.
+ */
+export function useFormSite() {
+  let id = ''
+  onPageHide(() => {
+    const { isLogin, lbsId } = useAppStore()
+    // A guest may go on to sign in, which can change the site for good.
+    if (isLogin) id ||= lbsId
+  })
+  onPageShow(() => activateLinkedSite(id, stayOfVisit(id)))
+
+  /** Returns true while the app is at another site. What the form has loaded stays as it is then. */
+  return { isAway: () => id !== '' && id !== useAppStore().lbsId }
+}
