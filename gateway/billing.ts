@@ -18,6 +18,7 @@ import { siteOf } from './world'
  *   b-104-0801  her own flat, with a fee that only the counter can settle and orders of every kind
  *   b-108-0502  a flat that a company rents; Alipay pays for it on its own
  *   B2-118      a parking space; WeChat pays for it on its own
+ * 138 0000 0011 has four homes and a parking space in four projects.
  */
 
 type Fee = Pick<PricedBill, 'category' | 'rdGlc' | 'amt' | 'isBilling'>
@@ -137,6 +138,7 @@ const companyFlat = (monthsAgo: number) => newBills('b-108-0502', monthsAgo, [MA
 
 /** Newest first. */
 const orders: BillPaymentOrder[] = [
+  newOrder(newBills('b-1301-0201', 2, [MANAGEMENT]), { id: 'bill-order-11' }),
   newOrder(ownFlat(1, MANAGEMENT), {
     id: 'bill-order-4',
     createTime: daysAgo(0.1),

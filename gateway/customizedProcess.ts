@@ -10,7 +10,7 @@ import { forms, NOTES } from './applicationForms'
 import { outcomes, sampleApplication } from './applicationSamples'
 import { takeApplication } from './invoice'
 import { openPaymentSession } from './payment'
-import { daysAgo, newId, now, people } from './people'
+import { daysAgo, newId, now, people, userWith } from './people'
 import { found, ok, refuseUnknown, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
@@ -62,7 +62,7 @@ function orderFor({ formName, customFields }: ApplicationDetail): Partial<Applic
   }
 }
 
-// --- The sample: one purchase to be paid and one open application of 林予安, and many of 顾言 in every state ---------
+// --- The sample: one purchase to be paid and one open application of 林予安, many of 顾言 in every state, one of 宋时雨 ---
 
 const [resident, employee] = [people[0]!.user, people[6]!.user]
 
@@ -81,6 +81,11 @@ const manyRequests = Array.from({ length: 24 }, (_, number) => {
   return { ...request, id: `request-${number + 3}`, ...outcome, ...order }
 })
 requests.set(employee, manyRequests)
+
+/** Lives in other projects than the one where they work. */
+const commuter = userWith('13800000011')
+const keys = requestFor(sampleApplication('form-4', 't-507', commuter), daysAgo(1))
+requests.set(commuter, [{ ...keys, id: 'request-31', status: 'PASS', isRevoke: false, ...orderFor(keys) }])
 
 // --- The property decides -----------------------------------------------------------------------------------------
 

@@ -14,7 +14,7 @@ import { Choice } from './choices'
 import { issueCode } from './gate'
 import { takeApplication } from './invoice'
 import { closePaymentSession, openPaymentSession } from './payment'
-import { daysAgo, identities, isInForce, newId, now, people } from './people'
+import { daysAgo, identities, isInForce, newId, now, people, userWith } from './people'
 import { found, ok, refuse, refuseUnknown, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
@@ -51,6 +51,8 @@ new Choice('Unpaid bookings', ['are held for 15 minutes', 'have run out'], (opti
 })
 
 const resident = people[0]!.user
+/** Lives in other projects than the one with the spaces. */
+const commuter = userWith('13800000011')
 const day = (ahead: number) => daysAgo(-ahead).slice(0, 10)
 
 /** Newest first. Two of them the company has booked for its employee and the guests. */
@@ -60,11 +62,20 @@ const orders: Order[] = [
   ofCompany(sample('space-order-1', 'space-10', day(0), 9, 18)),
   ofCompany(sample('space-order-4', 'space-10', workdays()[1]!, 9, 18)),
   paid(sample('space-order-0', 'space-1', day(-3), 14, 18), daysAgo(4)),
+  sample('space-order-12', 'space-1', workdays()[2]!, 9, 11, commuter),
+  paid(sample('space-order-11', 'space-2', day(-2), 9, 11, commuter), daysAgo(4)),
 ]
 
-function sample(orderNo: string, spaceId: string, date: string, start: number, end: number): Order {
+function sample(
+  orderNo: string,
+  spaceId: string,
+  date: string,
+  start: number,
+  end: number,
+  user = resident,
+): Order {
   const booked = spaces.find(({ flexibleSpaceId }) => flexibleSpaceId === spaceId)!
-  const order = newOrder(resident, booked, `${date} ${clockTime(start)}`, `${date} ${clockTime(end)}`)
+  const order = newOrder(user, booked, `${date} ${clockTime(start)}`, `${date} ${clockTime(end)}`)
   return { ...order, orderNo, orderTime: daysAgo(4), heldUntil: Infinity }
 }
 

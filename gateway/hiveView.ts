@@ -12,7 +12,18 @@ import { Choice } from './choices'
 import { cities } from './portfolio'
 import { found, ok, refuse, refuseUnknown } from './reply'
 import { signedIn } from './session'
-import { brands, buildings, floors, parkingSpaces, rooms, siteOf, sites, tenants, type Site } from './world'
+import {
+  brands,
+  buildingOf,
+  buildings,
+  floors,
+  parkingSpaces,
+  rooms,
+  siteOf,
+  sites,
+  tenants,
+  type Site,
+} from './world'
 
 /** Whether companies take visitors without an invitation. */
 const walkIns = new Choice('Walk-ins', ['taken by the companies', 'taken by none', 'companies not to be had'])
@@ -32,7 +43,8 @@ const carParkFloor = (buildingId: string): Floor => ({ id: '', name: '', buildin
 function withFloors(entry: BuildingDetail): BuildingWithFloors {
   const own = floors.filter(({ buildingId }) => buildingId === entry.building.id)
   if (entry.building.formats === 'PARKING') {
-    return { ...entry, floors: [{ floor: carParkFloor(entry.building.id), rooms: parkingSpaces }] }
+    const { id } = entry.building
+    return { ...entry, floors: [{ floor: carParkFloor(id), rooms: parkingSpaces[id] ?? [] }] }
   }
   return {
     ...entry,
@@ -51,10 +63,11 @@ function brandWith(id: string | undefined, hasAgreements: boolean): { brand: Bra
 }
 
 function roomDetail(id: string): RoomDetail | undefined {
-  const room = [...rooms, ...parkingSpaces].find((known) => known.id === id)
-  if (!room) return undefined
-  const floor = floors.find((known) => known.id === room.floorId) ?? carParkFloor('b-107')
-  const { building } = buildings.find((known) => known.building.id === floor.buildingId)!
+  const buildingId = buildingOf(id)
+  const room = [...rooms, ...(parkingSpaces[buildingId ?? ''] ?? [])].find((known) => known.id === id)
+  if (!buildingId || !room) return undefined
+  const floor = floors.find((known) => known.id === room.floorId) ?? carParkFloor(buildingId)
+  const { building } = buildings.find((known) => known.building.id === buildingId)!
   const tenant = tenants.find((known) => known.tenant.roomIdSet.includes(id))?.tenant
   return {
     room,

@@ -4,7 +4,7 @@ import { LOCKER_API_CODE_STATUS } from '../src/constants/locker'
 import { FLAGSHIP_SITES, RUVO_SITES } from '../src/environment/settings'
 import type { CustomerUser } from '../src/store/records'
 import { Choice } from './choices'
-import { daysAgo, people } from './people'
+import { daysAgo, userWith } from './people'
 import { printedCodes } from './printedCodes'
 import { ok, refuse } from './reply'
 import { resultPage } from './resultPage'
@@ -41,8 +41,6 @@ interface Use extends LockerInUse {
   /** When it was given back. */
   backTime?: string
 }
-
-const userWith = (phoneNumber: string) => people.find(({ user }) => user.phoneNumber === phoneNumber)!.user
 
 /** Newest first. */
 const uses: Use[] = [

@@ -8,7 +8,7 @@ import type {
   UnreadCounts,
 } from '../src/apis/messageCenter'
 import type { CustomerUser } from '../src/store/records'
-import { daysAgo, people } from './people'
+import { daysAgo, people, userWith } from './people'
 import { ok, refuseUnknown } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
@@ -165,18 +165,50 @@ const messages = [
   }),
   // From a service that is newer than the app.
   message('LOCKER_REMINDER', '', '您的储物柜将于明日到期。'),
-].map((record, index) => ({
-  ...record,
-  id: `message-${index + 1}`,
-  createTime: daysAgo(0.2 + index * 1.7),
-  isRead: index > 14,
-}))
+].map(asReceived)
+
+/** For a user whose things are in several projects. A message about bills doesn't say which home it is about. */
+const aboutOtherPlaces = [
+  message('BILL_NOTICE', 'bill', '云间府-0201 有新的物业账单。'),
+  message('MONTH_PARKING_ORDER_NEAR_EXPIRED', 'month_parking', '您的月泊卡 粤A·2M640 将于 7 天后到期。', {
+    orderNo: 'parking-12',
+  }),
+  message('MONTH_PARKING_ORDER_TO_BE_PAID', 'month_parking', '您的月泊卡 粤B·9C271 待支付。', {
+    orderNo: 'parking-14',
+  }),
+  message('repair', 'repair', '您的报修单<b>厨房插座跳闸</b>已完成维修，请支付。', {
+    orderNo: 'R20250601021',
+  }),
+  message('ROOM_AUTHORIZER_AUDIT', 'tenant_staff_audit', '宋时安申请加入珠岸公寓-0702。', {
+    roomId: 'b-1501-0702',
+    lbsId: '1501',
+  }),
+  message('CUSTOMIZED_PROCESS_PAYMENT', 'customized_process', '您的物品购买申请已通过，请完成支付。', {
+    requestId: 'request-31',
+  }),
+  message('FLEXIBLE_SPACE_ORDER_PAY', 'flexible_space', '您预订的灵活工位待支付。', {
+    orderNo: 'space-order-12',
+  }),
+  message('BILL_NOTICE', 'bill', '湾际停车场 P1-204 有新的物业账单。'),
+].map(asReceived)
+
+function asReceived<Draft extends object>(record: Draft, index: number) {
+  return {
+    ...record,
+    id: `message-${index + 1}`,
+    createTime: daysAgo(0.2 + index * 1.7),
+    isRead: index > 14,
+  }
+}
 
 function message(messageType: string, tag: string, content: string, params: MessageParams = {}) {
   return { id: '', messageType, tag, content, params, createTime: '', isRead: false }
 }
 
-const inboxes = new Map<CustomerUser, Inbox>([[resident.user, { notices, messages }]])
+const inboxes = new Map<CustomerUser, Inbox>([
+  [resident.user, { notices, messages }],
+  [userWith('13800000011'), { notices: [], messages: aboutOtherPlaces }],
+])
 
 const inboxOf = (user: CustomerUser) => inboxes.get(user) ?? { notices: [], messages: [] }
 

@@ -1,5 +1,6 @@
 import { randomInt, randomUUID } from 'node:crypto'
 import { Hono, type Context } from 'hono'
+import type { BillPosition } from '../src/apis/billing'
 import type { BriefOrder } from '../src/apis/flexibleSpace'
 import type {
   MonthParkingCard,
@@ -11,13 +12,15 @@ import type {
   ParkingSpotQuota,
   UploadedPhoto,
 } from '../src/apis/monthlyParking'
+import type { Format } from '../src/environment/formats'
 import { FLAGSHIP_SITES } from '../src/environment/settings'
 import type { CustomerUser } from '../src/store/records'
 import { refusesFiles } from './bucket'
 import { Choice } from './choices'
 import { takeApplication } from './invoice'
 import { openPaymentSession } from './payment'
-import { daysAgo, newId, now, people, personOf } from './people'
+import { daysAgo, identities, newId, now, people, personOf, userWith } from './people'
+import { placeOf } from './place'
 import { refuse, refuseUnknown } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn, userOfPartner } from './session'
@@ -54,7 +57,9 @@ const LISTED_OWN: Record<string, Status[]> = {
 }
 
 const resident = people[0]!.user
-const holder = people.find(({ user }) => user.phoneNumber === '13800000008')!.user
+const holder = userWith('13800000008')
+/** With homes and an office in several projects. */
+const commuter = userWith('13800000011')
 
 /** From the start of one day to the end of another, counted from today. */
 function period(first: number, last: number) {
@@ -110,6 +115,10 @@ const orders: Order[] = [
   sample('parking-4', holder, { plateNo: '沪F30A61', tenantId: 't-506' }, 'COMPLETED'),
   sample('parking-5', holder, { ...at('1881', 't-561', 'b-1883'), plateNo: '粤B8K216' }, 'COMPLETED'),
   sample('parking-6', holder, { ...at('1921', 't-571', 'b-1923'), plateNo: '粤B5L907' }, 'COMPLETED'),
+  sample('parking-11', commuter, { ...at('1001', 't-507', 'b-107'), plateNo: '粤A6T518' }, 'COMPLETED'),
+  sample('parking-12', commuter, { ...at('1501', '0', 'b-1502'), plateNo: '粤A2M640' }, 'COMPLETED'),
+  sample('parking-13', commuter, { ...at('1301', '', 'b-1303'), plateNo: '京N73P05' }, 'COMPLETED'),
+  sample('parking-14', commuter, { ...at('1882', 't-561', 'b-1883'), plateNo: '粤B9C271' }, 'TO_BE_PAID'),
 ]
 
 /** Cards that the parking site has offered to its visitors. Who pays for one has it among his orders. */
@@ -132,7 +141,16 @@ function colleague(realName: string, phoneNumber: string): CustomerUser {
 
 function at(lbsId: string, tenantId: string, invoiceBuildingId: string) {
   const { project, lbs } = siteOf(lbsId)
-  return { lbsId, lbsName: lbs.name, projectId: project.id, tenantId, invoiceBuildingId }
+  const applyType = lbs.format as Format
+  return { lbsId, lbsName: lbs.name, projectId: project.id, applyType, tenantId, invoiceBuildingId }
+}
+
+/** The first room that the tenant has at the site, or the user's first home there: nobody may rent it. */
+function unitAt(lbsId: string, tenantId: string, user: CustomerUser): Partial<BillPosition> {
+  const rented = tenants.find(({ tenant }) => tenant.id === tenantId)?.tenant.roomIdSet ?? []
+  const homes = identities.filter(({ userId }) => userId === user.id).map(({ roomNumber }) => roomNumber)
+  const places = [...rented, ...homes].map(placeOf)
+  return places.find((place) => place?.lbsId === lbsId)?.positionItem ?? {}
 }
 
 function sample(
@@ -153,7 +171,7 @@ function sample(
 
 function newOrder(request: MonthParkingOrderRequest, user: CustomerUser, photosAt = ''): Order {
   const { lbsId, tenantId, version, isRenew, cardNo = newId(), preOrderNo, oldOrderNo } = request
-  const { tenant, buildings, floors, rooms } = tenants.find((known) => known.tenant.id === tenantId) ?? {}
+  const { buildingName, floorName, roomName } = unitAt(lbsId, tenantId, user)
   const { vehicleUserLicense = [], vehicleUserOtherInfo = [] } = request
   const filed = ({ fileID, fileName }: UploadedPhoto) => ({ fileName, fileUrl: photosAt + fileID })
   const orderTime = now()
@@ -180,10 +198,10 @@ function newOrder(request: MonthParkingOrderRequest, user: CustomerUser, photosA
     projectId: request.projectId,
     projectName: siteOf(lbsId).project.name,
     tenantId,
-    tenantName: tenant?.brandName ?? '',
-    buildingName: buildings?.[0]?.name ?? '',
-    floorName: floors?.[0]?.name ?? '',
-    roomName: rooms?.[0]?.roomNo ?? '',
+    tenantName: tenants.find(({ tenant }) => tenant.id === tenantId)?.tenant.brandName ?? '',
+    buildingName,
+    floorName,
+    roomName,
     area: '',
     totalFee: MONTHLY_FEE,
     startTime: request.startTime,

@@ -17,6 +17,7 @@ import { siteOf, tenants } from './world'
  *   138 0000 0007  顾言 works for two companies in two of the flagship's towers, and applies for much.
  *   138 0000 0008  叶青 works in three houses and has a monthly parking card in each.
  *   138 0000 0010  方远 lives in the apartment house and decides who of his colleagues gets such a card.
+ *   138 0000 0011  宋时雨 has homes, an office and a parking space in five projects; see `placesOfCommuter`.
  * Any other number makes a new account when it signs in.
  */
 
@@ -118,6 +119,25 @@ Object.assign(resident.user, {
 
 const zephraHouse = RUVO_SITES.dev.office
 
+const commuter = employee('13800000011', '宋时雨', office)
+Object.assign(commuter, {
+  commonLbsIds: [office, '1501', '1301', '1882'],
+  vehicles: [{ id: 'v-4', vehicleNo: '粤A6T518', licensePlateType: 'ORDINARY_CAR_NO' }],
+  parkingSpaces: [
+    {
+      id: 'ps-2',
+      userId: commuter.user.id,
+      projectId: '192',
+      buildingId: 'b-1923',
+      parkingId: 'P1-204',
+      parkingCode: 'P1-204',
+      fullName: '湾际',
+      jdeBill: 'JDE-b-1923-P1-204',
+      createTime: '2026-03-02 15:40:00',
+    },
+  ],
+} satisfies Partial<Person>)
+
 export const people: Person[] = [
   resident,
   newPerson('13800000002'),
@@ -131,6 +151,7 @@ export const people: Person[] = [
     vehicles: [{ id: 'v-3', vehicleNo: '沪F30A61', licensePlateType: 'ORDINARY_CAR_NO' }],
   },
   employee('13800000010', '方远', apartment),
+  commuter,
 ]
 
 function employee(phoneNumber: string, realName: string, lbsId: string): Person {
@@ -138,6 +159,9 @@ function employee(phoneNumber: string, realName: string, lbsId: string): Person 
   Object.assign(person.user, { nickName: realName, realName })
   return { ...person, lbsId, commonLbsIds: [lbsId], brandIds: new Set(['10', '20']) }
 }
+
+export const userWith = (phoneNumber: string) =>
+  people.find(({ user }) => user.phoneNumber === phoneNumber)!.user
 
 export function personOf(user: CustomerUser): Person {
   return people.find((person) => person.user === user)!
@@ -230,7 +254,42 @@ export const identities: Identity[] = [
   newIdentity(people[6]!.user, 't-502', { ...atWork, lbsId: office, buildingName: '澜湾-1号楼-1801' }),
   newIdentity(people[6]!.user, 't-505', { ...atWork, lbsId: office, buildingName: '澜湾-3号楼-0501,0601' }),
   ...identitiesOfCardHolders(people[7]!.user, people[8]!.user),
+  ...placesOfCommuter(userWith('13800000011')),
 ]
+
+/**
+ * An office, two own flats on one floor, an own flat in another city, and one that somebody else's company rents.
+ * The employer has offices in two buildings, and rents a flat, too. A home that nobody rents has the tenant "0" or none.
+ */
+function placesOfCommuter(user: CustomerUser): Identity[] {
+  const at = (auditType: 'APARTMENT' | 'RESIDENCE', lbsId: string, roomNo: string) => {
+    const buildingNumber = `b-${lbsId}`
+    const roomNumber = `${buildingNumber}-${roomNo}`
+    return {
+      auditType,
+      lbsId,
+      buildingNumber,
+      buildingUnitNumber: buildingNumber,
+      buildingName: `${siteOf(lbsId).lbs.name}-${roomNo}`,
+      roomNumber,
+      floorId: `${buildingNumber}-${Number(roomNo.slice(0, 2))}F`,
+      jdeBill: `JDE-${roomNumber}`,
+    }
+  }
+  const owned = { status: 2, authorizer: 2 } as const
+  return [
+    newIdentity(user, 't-507', { ...atWork, lbsId: office, buildingName: '澜湾-1号楼-1802' }),
+    newIdentity(user, '0', { ...at('APARTMENT', '1501', '0701'), ...owned }),
+    newIdentity(user, '0', { ...at('APARTMENT', '1501', '0702'), ...owned }),
+    newIdentity(
+      { ...newPerson('13900000041').user, realName: '宋时安' },
+      '0',
+      at('APARTMENT', '1501', '0702'),
+    ),
+    newIdentity(user, '', { ...at('RESIDENCE', '1301', '0201'), ...owned }),
+    newIdentity(user, 't-561', { ...at('APARTMENT', '1882', '1101'), status: 2 }),
+  ]
+}
 
 function identitiesOfCardHolders(holder: CustomerUser, authorizer: CustomerUser): Identity[] {
   const offices: [tenantId: string, lbsId: string, buildingName: string][] = [

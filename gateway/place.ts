@@ -1,5 +1,5 @@
 import type { BillPosition } from '../src/apis/billing'
-import { buildings, floors, parkingSpaces, rooms, siteOf } from './world'
+import { buildingOf, buildings, floors, rooms, siteOf } from './world'
 
 export interface Place {
   lbsId: string
@@ -14,9 +14,7 @@ export interface Place {
 export function placeOf(roomId: string): Place | undefined {
   const room = rooms.find(({ id }) => id === roomId)
   const floor = floors.find(({ id }) => id === room?.floorId)
-  const isSpace = parkingSpaces.some(({ id }) => id === roomId)
-  const buildingId = floor?.buildingId ?? (isSpace ? 'b-107' : undefined)
-  const building = buildings.map((entry) => entry.building).find(({ id }) => id === buildingId)
+  const building = buildings.find((entry) => entry.building.id === buildingOf(roomId))?.building
   if (!building) return undefined
   const { lbsId, projectId } = building
   return {

@@ -44,8 +44,17 @@ const withMedia = {
 const atSecondHome = { roomId: 'b-108-0502' }
 const review = { comment: '师傅准时上门，修得很仔细。', rating: 5, isReviewed: true }
 
+/** Of a user with homes in several projects. */
+const ofCommuter = { userName: '宋时雨', phoneNumber: '13800000011' }
+
 /** Newest first: one of each kind, then two years of small repairs. */
 const orders: RepairOrder[] = [
+  sample('R20250601021', '厨房插座跳闸', 2, ['DISPATCHED', 'TO_BE_PAID'], {
+    draft: { ...ofCommuter, roomId: 'b-1501-0702' },
+  }),
+  sample('R20250601022', '花园灯不亮', 8, ['DISPATCHED', 'TO_BE_PAID', 'COMPLETED'], {
+    draft: { ...ofCommuter, roomId: 'b-1301-0201', format: 'RESIDENCE' },
+  }),
   sample('R20250601004', '阳台门锁松动', 0, []),
   sample('R20250601001', '厨房水龙头滴水', 0, ['DISPATCHED'], { draft: withMedia }),
   sample('R20250601005', '卧室窗户关不严', 1, ['DISPATCHED', 'REPAIRED'], { draft: atSecondHome }),

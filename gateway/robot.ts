@@ -3,7 +3,7 @@ import type { RobotAuthorization, RobotEnterprise, RobotPoints, RobotPointsRecor
 import { FLAGSHIP_PROJECT } from '../src/environment/settings'
 import type { CustomerUser } from '../src/store/records'
 import { deliveryAgreement } from './agreements'
-import { daysAgo, newId, people } from './people'
+import { daysAgo, newId, people, userWith } from './people'
 import { ok, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
@@ -14,7 +14,7 @@ interface Authorization extends RobotAuthorization {
 }
 
 const recycler = people[0]!.user
-const orderer = people.find(({ user }) => user.phoneNumber === '13800000007')!.user
+const orderer = userWith('13800000007')
 
 let authorizations: Authorization[] = (['YOGO_FOOD_DELIVERY', 'YOGO_RECOVERY'] as const).map((supplier) => ({
   id: newId(),

@@ -18,15 +18,16 @@ import { verifiedAt } from './accessControl'
 import { codePicture } from './codePicture'
 import { redeemCode, refuseCode, sendCode } from './codes'
 import { issueCode, tell } from './gate'
-import { daysAgo, newId, now, people } from './people'
+import { daysAgo, newId, now, people, userWith } from './people'
+import { placeOf } from './place'
 import { found, ok, refuse, refuseUnknown } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
-import { buildings, floors, rooms, siteOf, tenants } from './world'
+import { buildings, siteOf, tenants } from './world'
 
 /*
- * Visitors of the sample world. 林予安 invites to her office and to her flat, 周岚 to his office, and both are invited
- * themselves. Companies review who applies with their code; the operator decides for them, and on walk-ins.
+ * Visitors of the sample world. 林予安 invites to her office and to her flat, 周岚 to his office, 宋时雨 to places in four
+ * projects, and all are invited themselves. Companies review who applies with their code; the operator decides for them, and on walk-ins.
  */
 
 /** Milliseconds for which a visitor's code opens gates: short, so that its renewal can be watched. */
@@ -61,17 +62,17 @@ function officeOf(tenantId: string): Place {
   }
 }
 
+/** A home that nobody rents may have no `tenantId`. */
 function flat(roomId: string, tenantId: string): Place {
-  const room = rooms.find(({ id }) => id === roomId)!
-  const { project, buildings: own } = tenantWith(tenantId)!
-  const floor = floors.find(({ id }) => id === room.floorId)!
+  const { lbsId, projectId, buildingId, floorId, positionItem } = placeOf(roomId)!
+  const { projectName, buildingName, floorName, roomName } = positionItem
   return {
-    businessType: 'APARTMENT',
-    projectId: project.id,
-    projectName: project.name,
+    businessType: siteOf(lbsId).lbs.format === 'RESIDENCE' ? 'RESIDENCE' : 'APARTMENT',
+    projectId,
+    projectName,
     tenantId,
-    tenantName: room.roomNo,
-    inviteFloors: [floorIn(own, floor)],
+    tenantName: roomName,
+    inviteFloors: [{ floorId, floorName, buildingId, buildingName }],
   }
 }
 
@@ -114,6 +115,9 @@ const work = officeOf('t-501')
 const home = flat('b-104-0801', 't-601')
 const otherWork = officeOf('t-531')
 
+/** With homes and an office in several projects. */
+const commuter = userWith('13800000011')
+
 /** Newest first. */
 export const invitations: HostedInvitation[] = [
   sample(resident, work, [1, 2, 3], [3, '14:00'], '年度审计，需要会议室与投影'),
@@ -131,6 +135,15 @@ export const invitations: HostedInvitation[] = [
   sample(resident, work, [4], [-30, '13:00'], '', 1),
   sample(resident, home, [3, 5], [0, '00:00'], '周末聚餐'),
   sample(resident, home, [0], [-5, '18:00'], '搬家', 1),
+
+  sample(commuter, officeOf('t-507'), [1], [1, '10:00'], '方案汇报'),
+  sample(commuter, flat('b-1501-0702', '0'), [2], [0, '00:00'], '周末聚餐'),
+  sample(commuter, flat('b-1501-0701', '0'), [4], [2, '18:00'], '看房'),
+  sample(commuter, flat('b-1501-0702', '0'), [3], [-4, '19:00'], '朋友来访', 1),
+  sample(commuter, flat('b-1501-0701', '0'), [4], [-9, '14:00'], '家电安装', 1),
+  sample(commuter, flat('b-1301-0201', ''), [5], [-12, '11:00'], '探亲', 1),
+  sample(commuter, flat('b-1882-1101', 't-561'), [0], [-3, '20:00'], '', 1),
+  sample(resident, home, [commuter], [0, '00:00'], '搬家帮手'),
 
   sample(colleague, otherWork, [resident], [0, '00:00'], '联合测试'),
   sample(colleague, otherWork, [resident, 2], [4, '13:30'], '方案评审'),

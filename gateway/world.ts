@@ -124,6 +124,13 @@ function site(
   return { city, project, lbs }
 }
 
+/** The companies that bill, sell and issue invoices in a project. Each project has its own; the flagship's end in "01". */
+export function companiesOf(projectId: string) {
+  const projectIds = [...new Set(sites.map(({ project }) => project.id))]
+  const number = String(projectIds.indexOf(projectId) + 1).padStart(2, '0')
+  return { propertyManagementCo: `PM${number}`, propertyDeveloperCo: `PD${number}` }
+}
+
 function building(
   id: string,
   name: string,
@@ -140,8 +147,7 @@ function building(
       projectId: lbs.projectId,
       lat: Number(lbs.lat),
       lon: Number(lbs.lng),
-      propertyManagementCo: 'PM01',
-      propertyDeveloperCo: 'PD01',
+      ...companiesOf(lbs.projectId),
       formats: formats ?? (lbs.format as Format),
     },
     applicationConfiguration,
@@ -206,6 +212,7 @@ export const buildings: Required<BuildingDetail>[] = [
   building('b-107', '澜湾停车场', '1001', {}, 'PARKING'),
   building('b-1883', '望海停车场', '1881', {}, 'PARKING'),
   building('b-1923', '湾际停车场', '1921', {}, 'PARKING'),
+  building('b-1303', '云间停车场', '1301', {}, 'PARKING'),
   building('b-108', '澜湾公寓二座', '1002', { ...AT_HOME, propertyManagementTelephone: '021-60000008' }),
   ...portfolio.map(({ id, format, record }) =>
     building(`b-${id}`, record.name, id, SERVICES_OF_FORMAT[format]),
@@ -227,6 +234,7 @@ const ROOMS: Record<string, Record<string, string[]>> = {
   'b-1501': { '1F': [], '7F': ['0701', '0702'], '9F': ['0901'] },
   'b-1601': { '1F': [], '10F': ['1001', '1002'] },
   'b-1881': { '1F': [], '16F': ['1601'] },
+  'b-1882': { '1F': [], '11F': ['1101', '1102'] },
   'b-1921': { '1F': [], '3F': ['0301'] },
   'b-4101': { '1F': [], '20F': ['2001'] },
 }
@@ -256,19 +264,34 @@ export const rooms: Room[] = Object.entries(ROOMS).flatMap(([buildingId, plan]) 
   ),
 )
 
-/** Those of the car park b-107 lie on no floor, and go by their own number. */
-export const parkingSpaces: Room[] = Array.from({ length: 30 }, (_, index) => `B2-${101 + index}`).map(
-  (number) => ({
+/** By car park. They lie on no floor, and go by their own number. */
+export const parkingSpaces: Partial<Record<string, Room[]>> = {
+  'b-107': spacesFrom('b-107', 'B2', 101, 30),
+  'b-1923': spacesFrom('b-1923', 'P1', 201, 12),
+}
+
+function spacesFrom(buildingId: string, area: string, first: number, count: number): Room[] {
+  const { name: buildingName } = buildings.find(({ building: { id } }) => id === buildingId)!.building
+  return Array.from({ length: count }, (_, index) => `${area}-${first + index}`).map((number) => ({
     id: number,
     roomNo: number,
-    jdeRoomNo: `JDE-b-107-${number}`,
+    jdeRoomNo: `JDE-${buildingId}-${number}`,
     note: '',
     floorId: '',
-    buildingName: '澜湾停车场',
+    buildingName,
     enable: number === 'B2-105' ? 'DISABLE' : 'ENABLE',
     allowHomeownersAddSwitch: false,
-  }),
-)
+  }))
+}
+
+/** The building that a room or a parking space lies in. */
+export function buildingOf(roomId: string): string | undefined {
+  const { floorId } = rooms.find(({ id }) => id === roomId) ?? {}
+  const isThere = (spaces: Room[] = []) => spaces.some(({ id }) => id === roomId)
+  return floorId
+    ? floors.find(({ id }) => id === floorId)?.buildingId
+    : Object.keys(parkingSpaces).find((carPark) => isThere(parkingSpaces[carPark]))
+}
 
 type WayOfProof = TenantDetail['tenant']['identityAuthenticationWay']
 
@@ -281,6 +304,8 @@ export const tenants: TenantDetail[] = [
   tenant('t-504', '云桥咨询', 'Yunqiao Consulting', 'VERIFY', ['b-101-1203', 'b-108-0502']),
   tenant('t-505', '见山建筑', 'Jianshan Architects', 'VERIFY', ['100130501', '100130601']),
   tenant('t-506', '拾贝教育', 'Shibei Education', 'VERIFY', ['100130301']),
+  // It has offices in two buildings, and rents a flat, too.
+  tenant('t-507', '叠山规划', 'Dieshan Planning', 'VERIFY', ['b-101-1802', 'b-102-0901', 'b-104-0802']),
   tenant('t-511', '山茶咖啡', 'Camellia Coffee', 'VERIFY', ['b-103-L201']),
   tenant('t-512', '一页书店', 'One Page Books', 'VERIFY', ['b-103-L301']),
   tenant('t-521', '拾光影像', 'Shiguang Studio', 'EMAIL', ['b-106-0501', 'b-106-0502']),
@@ -288,7 +313,7 @@ export const tenants: TenantDetail[] = [
   tenant('t-532', '拓川物流', 'Tuochuan Logistics', 'EMAIL', ['b-1202-0501']),
   tenant('t-541', '澄明资本', 'Chengming Capital', 'EMAIL', ['b-4101-2001']),
   tenant('t-551', '南屿出版', 'Nanyu Press', 'EMAIL', ['b-1601-1001', 'b-1601-1002']),
-  tenant('t-561', '望潮数据', 'Wangchao Data', 'VERIFY', ['b-1881-1601']),
+  tenant('t-561', '望潮数据', 'Wangchao Data', 'VERIFY', ['b-1881-1601', 'b-1882-1101']),
   tenant('t-571', '近岸物流', 'Nearshore Logistics', 'VERIFY', ['b-1921-0301']),
   tenant('t-601', '澜湾公寓 0801', 'Lanwan Residences 0801', 'VERIFY', ['b-104-0801']),
   tenant('t-602', '澜湾公寓 1501', 'Lanwan Residences 1501', 'VERIFY', ['b-104-1501']),
