@@ -34,7 +34,7 @@ const goods: FieldGroups = {
   },
 }
 
-interface OfferedForm extends FormDefinition {
+export interface OfferedForm extends FormDefinition {
   buildingIds: string[]
 }
 

@@ -10,8 +10,8 @@ import { closePaymentSession, openPaymentSession } from './payment'
 import { daysAgo, identities, isInForce, newId, now, personOf } from './people'
 import { placeOf } from './place'
 import { found, ok, refuse, refuseUnknown } from './reply'
-import { signedIn } from './session'
-import { siteOf } from './world'
+import { signedIn, type SignedIn } from './session'
+import { isCompanyOf, siteOf } from './world'
 
 /*
  * What the property company charges. The resident 138 0000 0001 looks after three places:
@@ -88,13 +88,18 @@ const withDirectDebit = (bill: PricedBill): PricedBill => ({
 
 // --- Payment orders ------------------------------------------------------------------------------------------
 
-type Rest = Partial<BillPaymentOrder>
+interface Order extends BillPaymentOrder {
+  /** The user who has opened it; none when the counter or an automatic payment has. */
+  userId?: string
+}
 
-function newOrder(chosen: readonly PricedBill[], rest: Rest = {}): BillPaymentOrder {
+type Rest = Partial<Order>
+
+function newOrder(chosen: readonly PricedBill[], rest: Rest = {}): Order {
   const { projectId, buildingId, floorId, roomId, positionItem } = chosen[0]!
   const { createTime = now(), advanceAmount = 0 } = rest
   const id = newId()
-  const order: BillPaymentOrder = {
+  const order: Order = {
     id,
     amt: sumOf(chosen) + advanceAmount,
     paymentStatus: 'TO_BE_PAID',
@@ -119,7 +124,7 @@ function newOrder(chosen: readonly PricedBill[], rest: Rest = {}): BillPaymentOr
 
 const sumOf = (chosen: readonly PricedBill[]) => addUp(chosen.map(({ amt }) => amt))
 
-function settle(order: BillPaymentOrder, payOption: PayOptionName): void {
+function settle(order: Order, payOption: PayOptionName): void {
   const payType = payOption === 'WECHATPAY' ? 'WECHAT' : 'ALIPAY'
   Object.assign(order, { paymentStatus: 'PAID', payType, paymentTime: now(), appliedInvoice: 1 })
   if (payOption === 'ALIPAY_WITHHOLDING') directDebits.set(order.roomId, 'ALIPAY')
@@ -137,7 +142,7 @@ const ownFlat = (monthsAgo: number, ...fees: Fee[]) => newBills('b-104-0801', mo
 const companyFlat = (monthsAgo: number) => newBills('b-108-0502', monthsAgo, [MANAGEMENT])
 
 /** Newest first. */
-const orders: BillPaymentOrder[] = [
+const orders: Order[] = [
   newOrder(newBills('b-1301-0201', 2, [MANAGEMENT]), { id: 'bill-order-11' }),
   newOrder(ownFlat(1, MANAGEMENT), {
     id: 'bill-order-4',
@@ -175,7 +180,7 @@ const orders: BillPaymentOrder[] = [
 const patience = new Choice('Unpaid orders for bills', ['end after their time', 'end at once'])
 
 /** All orders. Those that nobody has paid in time have ended. */
-function currentOrders(): readonly BillPaymentOrder[] {
+function currentOrders(): Order[] {
   for (const order of orders) {
     const minutes = order.billPayModule === 'CASHIER_FEE' ? 48 * 60 : 15
     const isOver = patience.value === 'end at once' || dayjs().diff(order.createTime, 'minute') >= minutes
@@ -184,12 +189,21 @@ function currentOrders(): readonly BillPaymentOrder[] {
   return orders
 }
 
-function cancel(order: BillPaymentOrder, cancelType: BillPaymentOrder['cancelType']): void {
+function cancel(order: Order, cancelType: BillPaymentOrder['cancelType']): void {
   closePaymentSession(order.paySession)
   Object.assign(order, { paymentStatus: 'CANCEL', cancelType, updateTime: now() })
 }
 
-const orderWith = (wanted: string) => currentOrders().find(({ id }) => id === wanted)
+/** The user's own orders, and those of the user's homes and parking spaces. */
+function ordersOf(user: CustomerUser): Order[] {
+  const own = roomsOf(user).map(({ roomId }) => roomId)
+  return currentOrders().filter(({ userId, roomId }) => userId === user.id || own.includes(roomId))
+}
+
+const orderWith = (user: CustomerUser, wanted: string) => ordersOf(user).find(({ id }) => id === wanted)
+
+/** The counter's link shows the open bills of any room. */
+const isIn = (buildingId: string, roomId: string) => placeOf(roomId)?.buildingId === buildingId
 
 /** What stands in an order can't be paid in another, unless the first was cancelled. */
 function payable(roomId: string): PricedBill[] {
@@ -217,6 +231,12 @@ function roomsOf(user: CustomerUser, lbsId?: string): BillRoom[] {
   })
 }
 
+/** Those of the room that a call names. */
+function ordersAt({ req, var: { user } }: SignedIn): Order[] {
+  const { buildingId, roomId } = req.param()
+  return ordersOf(user).filter((order) => order.buildingId === buildingId && order.roomId === roomId)
+}
+
 export const billing = new Hono()
   .get('/v1/c/bill/payable/lbs', signedIn, (context) => {
     const rooms = roomsOf(context.var.user, context.req.query('lbsId'))
@@ -225,26 +245,22 @@ export const billing = new Hono()
       rooms.flatMap(({ roomId }) => payable(roomId).map(withDirectDebit)),
     )
   })
-  .get('/v1/c/bill/payable/:buildingId/:roomId', signedIn, (context) =>
-    ok<PricedBill[]>(context, payable(context.req.param('roomId')).map(withDirectDebit)),
-  )
+  .get('/v1/c/bill/payable/:buildingId/:roomId', signedIn, (context) => {
+    const { buildingId, roomId } = context.req.param()
+    return ok<PricedBill[]>(context, isIn(buildingId, roomId) ? payable(roomId).map(withDirectDebit) : [])
+  })
   .get('/v1/c/bill/history/:buildingId/:roomId', signedIn, (context) => {
-    const settled = orders.filter(
-      ({ paymentStatus, roomId }) => paymentStatus === 'PAID' && roomId === context.req.param('roomId'),
-    )
+    const settled = ordersAt(context).filter(({ paymentStatus }) => paymentStatus === 'PAID')
     return ok<PropertyBill[]>(
       context,
       settled.flatMap(({ aptBillList }) => aptBillList),
     )
   })
   .get('/v1/c/bill/queryPaymentPage/:buildingId/:roomId', signedIn, (context) =>
-    ok<BillPaymentOrder[]>(
-      context,
-      currentOrders().filter(({ roomId }) => roomId === context.req.param('roomId')),
-    ),
+    ok<BillPaymentOrder[]>(context, ordersAt(context)),
   )
   .get('/v1/c/bill/queryPaymentInfo/:id', signedIn, (context) =>
-    found<BillPaymentOrder>(context, orderWith(context.req.param('id'))),
+    found<BillPaymentOrder>(context, orderWith(context.var.user, context.req.param('id'))),
   )
   .post('/v1/c/apt/pay/v2/session', signedIn, async (context) => {
     const asked = await context.req.json<{ billNo: string; amount: number }[]>()
@@ -262,26 +278,31 @@ export const billing = new Hono()
     ) {
       return refuse(context, '700009', { zh: '账单金额有变化', en: 'The amounts have changed' })
     }
-    const order = newOrder(chosen)
+    const order = newOrder(chosen, { userId: context.var.user.id })
     orders.unshift(order)
     return ok(context, { billNo: order.id, paymentSessionId: order.paySession })
   })
   .post('/v1/c/apt/pay/cancelPayment/:id', signedIn, (context) => {
-    const order = orderWith(context.req.param('id'))
+    const order = orderWith(context.var.user, context.req.param('id'))
     if (order?.paymentStatus !== 'TO_BE_PAID') return refuseUnknown(context)
     cancel(order, 'USER_CANCELLED')
     return ok(context, null)
   })
   .post('/v1/c/bill/invoice/invoiceUpload', signedIn, (context) =>
     takeApplication(context, (orderNo) => {
-      const order = orderWith(orderNo)
+      const order = orderWith(context.var.user, orderNo)
       if (order) order.appliedInvoice = 2
       return order?.canInvoiceBillAmount
     }),
   )
 
   .get('/v1/c/apt/pay_config/payment_type/project/:projectId/company/:companyCode', signedIn, (context) =>
-    ok<string[]>(context, ['微信支付', '支付宝支付', '支付宝代扣', '微信代扣']),
+    ok<string[]>(
+      context,
+      isCompanyOf(context.req.param('projectId'), context.req.param('companyCode'))
+        ? ['微信支付', '支付宝支付', '支付宝代扣', '微信代扣']
+        : [],
+    ),
   )
   .get('/v1/c/room/:roomId/sign_info', (context) =>
     context.json(directDebits.has(context.req.param('roomId')) ? { signedDirectDebits: true } : null),

@@ -17,6 +17,7 @@ import * as residence from '@/apis/residence'
 import * as robot from '@/apis/robot'
 import { sendCode } from './codes'
 import { testEveryCall } from './everyCall'
+import { openPartnerOrder } from './partnerOrders'
 import { identities, people } from './people'
 import { issueTokens } from './session'
 
@@ -102,7 +103,7 @@ testEveryCall('points', points, {
 testEveryCall('itemLease', itemLease, {
   getMemberBenefitsListAPI: ['1001'],
   getBenefitDetailAPI: ['item-1'],
-  getOrderDetailAPI: ['1'],
+  getOrderDetailAPI: [openPartnerOrder().orderNo],
 })
 
 testEveryCall('community', community, {
@@ -177,7 +178,7 @@ testEveryCall('parkingSlot', parkingSlot, {
   getParkingList: [],
   addParkingSpace: [
     {
-      ...building,
+      buildingId: 'b-107',
       projectId: '100',
       parkingId: 'B2-119',
       parkingCode: 'B2-119',

@@ -6,14 +6,15 @@ import type {
   FormDefinition,
 } from '../src/apis/customizedProcess'
 import type { CustomerUser } from '../src/store/records'
-import { forms, NOTES } from './applicationForms'
+import { forms, NOTES, type OfferedForm } from './applicationForms'
 import { outcomes, sampleApplication } from './applicationSamples'
 import { takeApplication } from './invoice'
 import { openPaymentSession } from './payment'
-import { daysAgo, newId, now, people, userWith } from './people'
+import { daysAgo, identities, isInForce, newId, now, people, userWith } from './people'
 import { found, ok, refuseUnknown, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
+import { buildings, companiesOf, tenants } from './world'
 
 /** By applicant, newest first. */
 const requests = new Map<CustomerUser, ApplicationDetail[]>()
@@ -42,15 +43,17 @@ function requestFor(application: Application, createTime = now()): ApplicationDe
   }
 }
 
+const projectOf = (tenantId: string) => tenants.find(({ tenant }) => tenant.id === tenantId)!.project.id
+
 /** What an approved purchase costs. */
-function orderFor({ formName, customFields }: ApplicationDetail): Partial<ApplicationDetail> {
+function orderFor({ formName, customFields, tenantId }: ApplicationDetail): Partial<ApplicationDetail> {
   const amount = Number(customFields.payableTotal ?? 0)
   if (amount === 0) return {}
   return {
     genOrder: true,
     orderInfo: {
       amount,
-      co: 'PM01',
+      co: companiesOf(projectOf(tenantId)).propertyManagementCo,
       invoiceStatus: 'WAIT',
       orderNo: newId(),
       orderStatus: 'WAIT',
@@ -137,12 +140,24 @@ function withWholeAddresses(context: Context, request: ApplicationDetail): Appli
   return JSON.parse(JSON.stringify(request).replaceAll('"/bucket/', `"${store}`)) as ApplicationDetail
 }
 
+/** Employees apply for their company, residents only for the building where the company rents their flat. */
+const mayApply = (user: CustomerUser, tenantId: string, { buildingIds }: OfferedForm) =>
+  identities.some(
+    (identity) =>
+      identity.userId === user.id &&
+      identity.companyNumber === tenantId &&
+      isInForce(identity) &&
+      (identity.auditType === 'OFFICE' || buildingIds.includes(identity.buildingNumber)),
+  )
+
 export const customizedProcess = new Hono()
   .get('/v1/form/forms', signedIn, (context) => {
-    const { formName = '', formTypes = '', buildingIds = '' } = context.req.query()
+    const { formName = '', formTypes = '', buildingIds = '', projectId } = context.req.query()
+    const isThere = (id: string) =>
+      buildings.some(({ building }) => building.id === id && building.projectId === projectId)
     const offered = forms.filter(
       (known) =>
-        known.buildingIds.some((id) => buildingIds.split(',').includes(id)) &&
+        known.buildingIds.some((id) => buildingIds.split(',').includes(id) && isThere(id)) &&
         known.formName.includes(formName) &&
         formTypes.split(',').includes(known.formType),
     )
@@ -155,15 +170,17 @@ export const customizedProcess = new Hono()
 
   .post('/v1/req', signedIn, async (context) => {
     const application = await context.req.json<Application>()
-    if (!forms.some(({ id }) => id === application.formId)) return refuseUnknown(context)
+    const form = forms.find(({ id }) => id === application.formId)
+    if (!form || !mayApply(context.var.user, application.tenantId, form)) return refuseUnknown(context)
     const request = requestFor(application)
     requests.set(context.var.user, [request, ...requestsOf(context.var.user)])
     return ok(context, request.id)
   })
   .get('/v1/req/requests', signedIn, (context) => {
-    const { filterStatus, formName = '' } = context.req.query()
+    const { filterStatus, formName = '', projectId } = context.req.query()
     const chosen = requestsOf(context.var.user).filter(
       (request) =>
+        projectOf(request.tenantId) === projectId &&
         request.formName.includes(formName) &&
         (filterStatus !== 'IN_PROGRESS' || request.status === 'WAIT' || request.status === 'APPROVING'),
     )

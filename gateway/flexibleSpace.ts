@@ -17,7 +17,7 @@ import { closePaymentSession, openPaymentSession } from './payment'
 import { daysAgo, identities, isInForce, newId, now, people, userWith } from './people'
 import { found, ok, refuse, refuseUnknown, say } from './reply'
 import { resultPage } from './resultPage'
-import { signedIn } from './session'
+import { signedIn, type SignedIn } from './session'
 import {
   asSent,
   CANCELLING_RULES,
@@ -225,12 +225,13 @@ const NEW_PRICE = {
 }
 const NO_TENANT = { zh: '仅写字楼认证用户可预约', en: 'Only verified office tower members can book' }
 
-async function book(context: Context<{ Variables: { user: CustomerUser } }>) {
+async function book(context: SignedIn) {
   const { user } = context.var
   const booking = await context.req.json<SpaceBooking>()
   const { reserveDate, reserveStartDateTime, reserveEndDateTime } = booking
   const booked = spaces.find(({ flexibleSpaceId }) => flexibleSpaceId === booking.flexibleSpaceId)
-  if (!booked?.isOpen || booked.type !== 'HOT_DESK') return refuseUnknown(context)
+  const isThere = booking.projectId === TOWER.projectId && booking.lbsId === TOWER.lbsId
+  if (!isThere || !booked?.isOpen || booked.type !== 'HOT_DESK') return refuseUnknown(context)
   const isTenant = identities.some(
     (identity) =>
       identity.userId === user.id && identity.companyNumber === booking.tenantId && isInForce(identity),
@@ -402,7 +403,7 @@ export const flexibleSpace = new Hono()
   })
   .post('/v1/tev-order/invoice/upload', signedIn, (context) =>
     takeApplication(context, (orderNo) => {
-      const order = orderOf(orderNo)
+      const order = orderOf(orderNo, context.var.user)
       if (order) order.isAppliedInvoice = true
       return order?.paidFee
     }),

@@ -15,10 +15,8 @@ import { hasExpired, redeemCode, sendCode } from './codes'
 import { identities, newId, newIdentity, now, type Identity } from './people'
 import { found, ok, refuse, refuseUnknown, say } from './reply'
 import { resultPage } from './resultPage'
-import { signedIn } from './session'
+import { signedIn, type SignedIn } from './session'
 import { isAddressOf, siteOf } from './world'
-
-type SignedIn = Context<{ Variables: { user: CustomerUser } }>
 
 const review = new Choice('Applications for an identity', ['wait', 'are approved', 'are rejected'])
 
@@ -179,8 +177,15 @@ export const identityService = new Hono()
     )
   })
   .get('/v1/customer/identities/roomUserPage', signedIn, (context) => {
-    const roomId = context.req.query('roomId')
-    const residents = identities.filter(({ roomNumber }) => roomNumber === roomId)
+    const { roomId, buildingId, projectId, lbsId } = context.req.query()
+    const isManaged = managed(context.var.user).some(
+      (known) =>
+        known.roomNumber === roomId &&
+        known.buildingNumber === buildingId &&
+        known.projectId === projectId &&
+        known.lbsId === lbsId,
+    )
+    const residents = identities.filter(({ roomNumber }) => isManaged && roomNumber === roomId)
     return ok<ResultPage<RoomResident>>(
       context,
       resultPage(

@@ -8,18 +8,22 @@ import type {
 import type { CustomerUser, TenantDetail } from '../src/store/records'
 import { Choice } from './choices'
 import { ofd, pdf, xml, type InvoiceFile } from './invoiceFiles'
-import { identities, newId, now } from './people'
+import { identities, newId, now, people } from './people'
 import { ok, refuseUnknown } from './reply'
-import { signedIn } from './session'
-import { tenants } from './world'
+import { signedIn, type SignedIn } from './session'
+import { isCompanyOf, tenants } from './world'
 
 const TAX = 0.06
 
 const issue = new Choice('Invoices', ['are issued', 'stay in process', 'fail'])
 
+const resident = people[0]!.user
 const savedTitles = new Map<CustomerUser, InvoiceTitle[]>()
 
-type Invoice = Required<InvoiceRecord>
+interface Invoice extends Required<InvoiceRecord> {
+  /** The user who asked for it. */
+  userId: string
+}
 
 const NOT_ISSUED = { invoiceStatus: 1, paperDrewDate: '', invoiceNo: '' }
 
@@ -28,33 +32,38 @@ const invoices = new Map<string, Invoice[]>([
   [
     'BILLING/bill-order-3',
     [
-      newInvoice({ orderNo: 'bill-order-3', invoiceTitle: '林予安' }, 486.5),
+      newInvoice(resident, { orderNo: 'bill-order-3', invoiceTitle: '林予安' }, 486.5),
       {
-        ...newInvoice({ orderNo: 'bill-order-3', invoiceTitle: '林予安' }, 52.3),
+        ...newInvoice(resident, { orderNo: 'bill-order-3', invoiceTitle: '林予安' }, 52.3),
         ...NOT_ISSUED,
         invoiceStatus: 3,
         invoiceIssueErrorMessage: '本月开票额度已用完',
       },
     ],
   ],
-  ['REPAIR/R20250601009', [newInvoice({ orderNo: 'R20250601009', invoiceTitle: '林予安' }, 120)]],
+  ['REPAIR/R20250601009', [newInvoice(resident, { orderNo: 'R20250601009', invoiceTitle: '林予安' }, 120)]],
 ])
 
 /** Takes the application for the invoice of an order, whose service marks it and tells its amount. */
-export async function takeApplication(context: Context, mark: (orderNo: string) => number | undefined) {
+export async function takeApplication(context: SignedIn, mark: (orderNo: string) => number | undefined) {
   const application = await context.req.json<InvoiceApplication>()
   const amount = mark(application.orderNo)
   if (amount === undefined) return refuseUnknown(context)
   const { orderType, orderNo } = application
-  invoices.set(`${orderType}/${orderNo}`, [newInvoice(application, amount)])
+  invoices.set(`${orderType}/${orderNo}`, [newInvoice(context.var.user, application, amount)])
   return ok(context, null)
 }
 
 type Buyer = Pick<InvoiceApplication, 'orderNo' | 'invoiceTitle'> & Partial<InvoiceApplication>
 
-function newInvoice({ orderNo, invoiceTitle, taxNo = '', invoiceType }: Buyer, amount: number): Invoice {
+function newInvoice(
+  user: CustomerUser,
+  { orderNo, invoiceTitle, taxNo = '', invoiceType }: Buyer,
+  amount: number,
+): Invoice {
   return {
     id: newId(),
+    userId: user.id,
     state: 1,
     invoiceStatus: 2,
     purchaserName: invoiceTitle,
@@ -89,9 +98,11 @@ function asOfNow(context: Context, invoice: Invoice): Invoice {
 
 export const invoice = new Hono()
   .get('/v1/projects/:projectId/companies/:companyCode/tax_configs', signedIn, (context) =>
-    context.json<InvoiceTypeConfiguration[]>([
-      { invoiceSource: '数电', invoiceTypeLabels: ['普通发票', '专用发票'] },
-    ]),
+    context.json<InvoiceTypeConfiguration[]>(
+      isCompanyOf(context.req.param('projectId'), context.req.param('companyCode'))
+        ? [{ invoiceSource: '数电', invoiceTypeLabels: ['普通发票', '专用发票'] }]
+        : [],
+    ),
   )
   .get('/v1/tax/classify/forProperty', signedIn, (context) =>
     ok(
@@ -101,7 +112,8 @@ export const invoice = new Hono()
   )
   .get('/v1/velmora/invoice_infos/order_types/:orderType/salesbill_nos/:orderNo', signedIn, (context) => {
     const { orderType, orderNo } = context.req.param()
-    const records = invoices.get(`${orderType}/${orderNo}`) ?? []
+    const all = invoices.get(`${orderType}/${orderNo}`) ?? []
+    const records = all.filter(({ userId }) => userId === context.var.user.id)
     return context.json<InvoiceRecord[]>(records.map((record) => asOfNow(context, record)))
   })
 

@@ -6,7 +6,7 @@ import { contentPicture } from './contentPictures'
 import { isPartnerOrderPaid, openPartnerOrder } from './partnerOrders'
 import { closePaymentSession, openPaymentSession } from './payment'
 import { newId } from './people'
-import { found, ok, say } from './reply'
+import { found, ok, refuseUnknown, say } from './reply'
 import { signedIn, userOfPartner } from './session'
 
 /*
@@ -167,9 +167,10 @@ export const itemLease = new Hono()
   })
   .get('/v1/order/:id', signedIn, (context) => {
     const id = context.req.param('id')
-    const order = upToDate(orders.find((known) => known.id === id))
-    const status = order?.status ?? (isPartnerOrderPaid(id) === false ? 'PAYING' : 'WAITING')
-    return ok<LeaseOrder>(context, { id, status })
+    const order = upToDate(orders.find((known) => known.id === id && known.userId === context.var.user.id))
+    const isPaid = isPartnerOrderPaid(id)
+    if (!order && isPaid === undefined) return refuseUnknown(context)
+    return ok<LeaseOrder>(context, { id, status: order?.status ?? (isPaid ? 'WAITING' : 'PAYING') })
   })
 
 // --- The lease service's site -----------------------------------------------------------------------------------

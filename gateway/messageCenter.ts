@@ -144,7 +144,7 @@ const messages = [
   message('MONTH_PARKING_ORDER_AUTHORIZER_APPROVED', 'month_parking', '您的月泊卡申请已通过企业审核。', {
     orderNo: 'parking-1',
   }),
-  message('MONTH_PARKING_ORDER_TO_BE_PAID', 'month_parking', '您的月泊卡待支付。', { orderNo: 'parking-1' }),
+  message('MONTH_PARKING_ORDER_TO_BE_PAID', 'month_parking', '您的月泊卡待支付。', { orderNo: 'parking-9' }),
   message('CUSTOMIZED_PROCESS_PAYMENT', 'customized_process', '您的物品购买申请已通过，请完成支付。', {
     requestId: 'request-1',
   }),

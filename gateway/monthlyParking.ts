@@ -1,5 +1,5 @@
 import { randomInt, randomUUID } from 'node:crypto'
-import { Hono, type Context } from 'hono'
+import { Hono } from 'hono'
 import type { BillPosition } from '../src/apis/billing'
 import type { BriefOrder } from '../src/apis/flexibleSpace'
 import type {
@@ -19,12 +19,12 @@ import { refusesFiles } from './bucket'
 import { Choice } from './choices'
 import { takeApplication } from './invoice'
 import { openPaymentSession } from './payment'
-import { daysAgo, identities, newId, now, people, personOf, userWith } from './people'
+import { daysAgo, identities, isInForce, newId, now, people, personOf, userWith } from './people'
 import { placeOf } from './place'
 import { refuse, refuseUnknown } from './reply'
 import { resultPage } from './resultPage'
-import { signedIn, userOfPartner } from './session'
-import { siteOf, tenants } from './world'
+import { signedIn, userOfPartner, type SignedIn } from './session'
+import { buildings, siteOf, tenants } from './world'
 
 const MONTHLY_FEE = 800
 
@@ -111,6 +111,7 @@ const orders: Order[] = [
     monthParkingPaymentType: 'ONLINE',
   },
   sample('parking-8', holder, { plateNo: '沪G11K88', brandModel: '比亚迪 汉' }, 'TO_BE_PAID'),
+  sample('parking-9', resident, { plateNo: '沪AD67890', brandModel: '蔚来 ET5' }, 'TO_BE_PAID'),
   sample('parking-1', resident, {}, 'COMPLETED'),
   sample('parking-4', holder, { plateNo: '沪F30A61', tenantId: 't-506' }, 'COMPLETED'),
   sample('parking-5', holder, { ...at('1881', 't-561', 'b-1883'), plateNo: '粤B8K216' }, 'COMPLETED'),
@@ -257,11 +258,53 @@ function stateOf({ startTime, endTime }: Order): MonthParkingCard['status'] {
   return endTime < daysAgo(-7) ? 'EXPIRED_SOON' : 'VALID'
 }
 
+const isOwn = ({ userId }: Order, user?: CustomerUser) => userId === user?.id
+
+/** Authorizers decide on the applications of the project where they live. */
+const mayDecide = (user: CustomerUser, projectId?: string) =>
+  identities.some(
+    (identity) =>
+      identity.userId === user.id &&
+      identity.projectId === projectId &&
+      identity.authorizer > 0 &&
+      isInForce(identity),
+  )
+
 /** A refund goes by its own number, too. */
-function orderOf(context: Context): Order | undefined {
-  const number = context.req.param('orderNo')
+function orderOf({ req }: SignedIn, isMeant: (order: Order) => boolean): Order | undefined {
+  const number = req.param('orderNo')
   return [...orders, ...offered].find(
-    ({ orderNo, refundOrderNo }) => orderNo === number || refundOrderNo === number,
+    (order) => (order.orderNo === number || order.refundOrderNo === number) && isMeant(order),
+  )
+}
+
+const ownOrder = (context: SignedIn) => orderOf(context, (order) => isOwn(order, context.var.user))
+
+const orderToDecide = (context: SignedIn) =>
+  orderOf(context, ({ projectId }) => mayDecide(context.var.user, projectId))
+
+/** Whether the site, the car park and the user's home or company belong to the project that the application names. */
+function isConsistent(request: MonthParkingOrderRequest, user: CustomerUser): boolean {
+  const { projectId, lbsId, invoiceBuildingId, tenantId, oldOrderNo, preOrderNo } = request
+  const carPark = buildings.find(({ building }) => building.id === invoiceBuildingId)?.building
+  const isRented = tenants.some(({ tenant }) => tenant.id === tenantId)
+  const hasUnit = identities.some(
+    (identity) =>
+      identity.userId === user.id &&
+      identity.projectId === projectId &&
+      isInForce(identity) &&
+      (isRented ? identity.companyNumber === tenantId : identity.auditType !== 'OFFICE'),
+  )
+  const earlier = oldOrderNo ?? preOrderNo
+  const isOwnCard = orders.some(
+    (order) => order.orderNo === earlier && isOwn(order, user) && order.projectId === projectId,
+  )
+  return (
+    siteOf(lbsId).project.id === projectId &&
+    carPark?.projectId === projectId &&
+    carPark.formats === 'PARKING' &&
+    hasUnit &&
+    (!earlier || isOwnCard)
   )
 }
 
@@ -293,6 +336,12 @@ const rememberedPlates = new Map<CustomerUser, string[]>()
 export const monthlyParking = new Hono()
   .post('/v1/month-parking-orders', signedIn, async (context) => {
     const request = await context.req.json<MonthParkingOrderRequest>()
+    if (!isConsistent(request, context.var.user)) {
+      return refuse(context, 'NO_PERMISSION', {
+        zh: '您在该项目没有可申请月泊卡的身份',
+        en: 'Nothing binds you to this project',
+      })
+    }
     const sameCar = orders.filter(({ plateNo }) => plateNo === request.plateNo)
     if (sameCar.some(({ status }) => UNDER_WAY.includes(status))) {
       return refuse(context, 'EXIST_PROGRESSING_MONTH_CARD', {
@@ -320,23 +369,24 @@ export const monthlyParking = new Hono()
   })
   .get('/v1/month-parking-orders/audit-list', signedIn, (context) => {
     const { status = '', projectId } = context.req.query()
-    const chosen = orders.filter(
+    const listed = mayDecide(context.var.user, projectId) ? orders : []
+    const chosen = listed.filter(
       (order) => order.projectId === projectId && LISTED[status]?.includes(order.status),
     )
     return context.json(resultPage<MonthParkingOrder>(context, chosen))
   })
   .get('/v1/month-parking-orders/:orderNo', signedIn, (context) => {
-    const order = orderOf(context)
+    const order = ownOrder(context) ?? orderToDecide(context)
     return order ? context.json<MonthParkingOrder>(order) : refuseUnknown(context)
   })
   .put('/v1/month-parking-orders/:orderNo/user-cancel', signedIn, (context) => {
-    const order = orderOf(context)
+    const order = ownOrder(context)
     if (!order || !UNDER_WAY.includes(order.status)) return refuseUnknown(context)
     advance(order, 'CANCELLED', { changeType: 'USER_CANCELLED' })
     return context.body(null, 204)
   })
   .put('/v1/month-parking-orders/:orderNo/approve', signedIn, async (context) => {
-    const order = orderOf(context)
+    const order = orderToDecide(context)
     if (order?.status !== 'PENDING') return refuseUnknown(context)
     const { monthParkingType, monthParkingPaymentType } = await context.req.json<ParkingApproval>()
     if (monthParkingType) Object.assign(order, { monthParkingType, monthParkingPaymentType })
@@ -344,7 +394,7 @@ export const monthlyParking = new Hono()
     return context.json({ orderNo: order.orderNo })
   })
   .put('/v1/month-parking-orders/:orderNo/cancel', signedIn, async (context) => {
-    const order = orderOf(context)
+    const order = orderToDecide(context)
     if (order?.status !== 'PENDING') return refuseUnknown(context)
     const { cancelledReason } = await context.req.json<{
       cancelledReason: string
@@ -354,12 +404,16 @@ export const monthlyParking = new Hono()
     return context.json({ orderNo: order.orderNo })
   })
   .post('/v1/month-parking-orders/:orderNo/payment-session', signedIn, (context) => {
-    const order = orderOf(context)
+    const order = ownOrder(context)
     if (order?.status !== 'TO_BE_PAID') return refuseUnknown(context)
     return context.json({ paymentSessionId: openPaymentSession(order.orderNo, () => advance(order, 'PAID')) })
   })
   .post('/v1/tev-order/invoice/upload', signedIn, (context) =>
-    takeApplication(context, (orderNo) => orders.find((order) => order.orderNo === orderNo)?.totalFee),
+    takeApplication(
+      context,
+      (orderNo) =>
+        orders.find((order) => order.orderNo === orderNo && isOwn(order, context.var.user))?.totalFee,
+    ),
   )
 
   .get('/v1/customer/month-parking-cards', signedIn, (context) =>
@@ -462,18 +516,26 @@ function offerCard(visitor: CustomerUser): Order {
 /** The parking site has the app take the payment: of the order that it shows, if that is due, else of a card that it sells. */
 export function openCardOrder({ orderNo: shown, sessionId = '' }: Record<string, string>) {
   const visitor = userOfPartner(sessionId)
-  const order = shown ? orders.find(({ orderNo }) => orderNo === shown) : visitor && offerCard(visitor)
+  const own = orders.find((known) => known.orderNo === shown && isOwn(known, visitor))
+  const order = shown ? own : visitor && offerCard(visitor)
   if (order?.status !== 'TO_BE_PAID') return undefined
   const settle = () => {
     advance(order, 'PAID')
     if (!orders.includes(order)) orders.unshift(order)
   }
-  return { orderNo: order.orderNo, sessionId: openPaymentSession(order.orderNo, settle) }
+  const { orderNo, invoiceBuildingId: buildingId } = order
+  return { orderNo, buildingId, sessionId: openPaymentSession(orderNo, settle) }
 }
 
 /** The record of a card that is paid, for its invoice, as the site has it: what is empty is null there. */
-export function paidCardRecord(orderNo = ''): string | undefined {
-  const order = orders.find((known) => known.orderNo === orderNo && IN_FORCE.includes(known.status))
+export function paidCardRecord({
+  orderNo: shown,
+  sessionId = '',
+}: Record<string, string>): string | undefined {
+  const order = orders.find(
+    (known) =>
+      known.orderNo === shown && isOwn(known, userOfPartner(sessionId)) && IN_FORCE.includes(known.status),
+  )
   return order && JSON.stringify(order, (_, value: unknown) => value ?? null)
 }
 

@@ -125,7 +125,7 @@ const parkingOrder = 'parking-2'
 testEveryCall('monthlyParking', monthlyParking, {
   createParkingOrder: [
     {
-      plateNo: '沪AD67890',
+      plateNo: '沪A20N65',
       brandModel: '蔚来 ET5',
       color: '蓝色',
       cardOwnerName: '林予安',
@@ -147,8 +147,8 @@ testEveryCall('monthlyParking', monthlyParking, {
   getParkingOrderDetail: [parkingOrder],
   getMonthParkingOrderList: [{ ...firstPage, status: 'PENDING', projectId: '100' }],
   approveParkingOrder: [parkingOrder, { monthParkingType: 'FIXED', monthParkingPaymentType: 'ONLINE' }],
-  payforParkingOrder: ['parking-8'],
-  cancelParkingOrder: [{ orderNo: parkingOrder }],
+  payforParkingOrder: ['parking-9'],
+  cancelParkingOrder: [{ orderNo: 'parking-9' }],
   rejectMonthParkingApplication: ['parking-3', '', false],
   getParkingSpots: [{ projectId: '100', yearMonth: '2027-03' }],
   getParkingRecord: [],

@@ -1,7 +1,8 @@
 import { Hono } from 'hono'
 import type { ParkingSpace } from '../src/apis/parkingSlot'
 import { newId, now, personOf } from './people'
-import { ok, refuse } from './reply'
+import { placeOf } from './place'
+import { ok, refuse, refuseUnknown } from './reply'
 import { signedIn } from './session'
 
 export const parkingSlot = new Hono()
@@ -12,6 +13,10 @@ export const parkingSlot = new Hono()
     const { user } = context.var
     const { parkingSpaces } = personOf(user)
     const space = await context.req.json<Omit<ParkingSpace, 'id' | 'userId' | 'createTime'>>()
+    const place = placeOf(space.parkingId)
+    if (place?.buildingId !== space.buildingId || place.projectId !== space.projectId) {
+      return refuseUnknown(context)
+    }
     if (parkingSpaces.some(({ parkingId }) => parkingId === space.parkingId)) {
       return refuse(context, '106002', { zh: '该车位已绑定', en: 'This parking space is already linked' })
     }

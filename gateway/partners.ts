@@ -101,13 +101,17 @@ function requestsOf(site: string, origin: string, query: Record<string, string>)
     }
     case 'monthly-parking': {
       const due = openCardOrder(query)
-      const order = due && { orderNo: due.orderNo, paymentSessionId: due.sessionId, buildingId: 'b-107' }
+      const order = due && {
+        orderNo: due.orderNo,
+        paymentSessionId: due.sessionId,
+        buildingId: due.buildingId,
+      }
       if (order) return [pay(openPage('/pages/package-parking/payment', order))]
       if (query.isLogin === 'false') {
         const signIn = openPage('/pages/package-login/select', { from: 'service', format: 'login' })
         return [{ label: '登录 · Sign in', record: signIn }]
       }
-      const orderDetail = paidCardRecord(query.orderNo)
+      const orderDetail = paidCardRecord(query)
       const invoicing = { orderDetail, orderType: 'MONTH_PARKING_ORDER' }
       return orderDetail
         ? [

@@ -10,6 +10,7 @@ import type {
 import { Choice } from './choices'
 import { ok, refuse } from './reply'
 import { signedIn } from './session'
+import { isCompanyOf } from './world'
 
 interface PaymentSession {
   payOption: PayOptionName
@@ -77,9 +78,10 @@ function confirm(id: string): void {
 
 export const payment = new Hono()
   .get('/v1/services/pay-options', signedIn, (context) => {
-    const forBills = context.req.query('productType') === 'BILLING'
+    const { projectId, companyCode, productType } = context.req.query()
+    if (!isCompanyOf(projectId, companyCode)) return context.json<PayOption[]>([])
     const names: PayOptionName[] = ['WECHATPAY', 'ALIPAY']
-    if (forBills) names.push('ALIPAY_WITHHOLDING', 'WECHATPAY_DIRECT_DEBIT')
+    if (productType === 'BILLING') names.push('ALIPAY_WITHHOLDING', 'WECHATPAY_DIRECT_DEBIT')
     const offered = options.value === 'one' ? names.slice(0, 1) : names
     return context.json<PayOption[]>(offered.map((name) => ({ name })))
   })
@@ -94,13 +96,21 @@ export const payment = new Hono()
     })
   })
   .get('/v1/services/direct_debits/co/:company/wechat_life/config', (context) =>
-    context.json<DirectDebitConfig>({
-      companyCode: context.req.param('company'),
-      merchantAccount: '1600000001',
-      institutionId: 'velmora_property',
-      cityId: '310000',
-      paymentItemIds: { APP: 'bills-app', OFFICIAL_ACCOUNT: 'bills-account', MINI_PROGRAM: 'bills-mini' },
-    }),
+    context.json<DirectDebitConfig | null>(
+      isCompanyOf(context.req.query('projectId'), context.req.param('company'))
+        ? {
+            companyCode: context.req.param('company'),
+            merchantAccount: '1600000001',
+            institutionId: 'velmora_property',
+            cityId: '310000',
+            paymentItemIds: {
+              APP: 'bills-app',
+              OFFICIAL_ACCOUNT: 'bills-account',
+              MINI_PROGRAM: 'bills-mini',
+            },
+          }
+        : null,
+    ),
   )
   .post('/v1/services/direct_debits/psp/wechatpay/user/:userId/room/:roomId/proxy', signedIn, (context) =>
     context.json(

@@ -1,14 +1,15 @@
-import { Hono, type Context } from 'hono'
+import { Hono } from 'hono'
 import type { ReferencePrices, RepairEnums, RepairOrder, RepairStatus } from '../src/apis/repair'
 import { emptyRepairDraft, type RepairDraft } from '../src/store/ofUser'
+import type { CustomerUser } from '../src/store/records'
 import { Choice } from './choices'
 import { takeApplication } from './invoice'
 import { openPaymentSession } from './payment'
-import { daysAgo, newId, now } from './people'
+import { daysAgo, identities, newId, now } from './people'
 import { placeOf } from './place'
 import { found, ok, refuse, refuseUnknown, say } from './reply'
 import { resultPage } from './resultPage'
-import { signedIn } from './session'
+import { signedIn, type SignedIn } from './session'
 
 const property = new Choice('New repairs', ['wait', 'are dispatched', 'are done and to be paid'])
 
@@ -160,8 +161,14 @@ function currentOrders(): RepairOrder[] {
   return orders
 }
 
-function orderOf(context: Context): RepairOrder | undefined {
-  return currentOrders().find(({ orderNo }) => orderNo === context.req.param('orderNo'))
+/** Those of the user's homes and shops. */
+function ordersOf(user: CustomerUser): RepairOrder[] {
+  const own = identities.filter(({ userId }) => userId === user.id).map(({ roomNumber }) => roomNumber)
+  return currentOrders().filter(({ apartmentId }) => own.includes(apartmentId))
+}
+
+function orderOf({ req, var: { user } }: SignedIn): RepairOrder | undefined {
+  return ordersOf(user).find(({ orderNo }) => orderNo === req.param('orderNo'))
 }
 
 export const repair = new Hono()
@@ -169,7 +176,7 @@ export const repair = new Hono()
     const { roomId = '', lbsId, isToday } = context.req.query()
     const roomIds = roomId.split(',')
     const today = now().slice(0, 10)
-    const chosen = currentOrders().filter(
+    const chosen = ordersOf(context.var.user).filter(
       ({ apartmentId, expectedArrivalStartTime, orderTime }) =>
         roomIds.includes(apartmentId) &&
         placeOf(apartmentId)?.lbsId === lbsId &&
@@ -221,7 +228,7 @@ export const repair = new Hono()
   })
   .post('/v1/tev-repair/invoice/upload', signedIn, (context) =>
     takeApplication(context, (orderNo) => {
-      const order = orders.find((known) => known.orderNo === orderNo)
+      const order = ordersOf(context.var.user).find((known) => known.orderNo === orderNo)
       if (order) order.isAppliedInvoice = true
       return order?.paidFee
     }),

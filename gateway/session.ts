@@ -55,7 +55,9 @@ function userOf(context: Context): CustomerUser | undefined {
   return isExpired ? undefined : token?.user
 }
 
-/** For calls that only a signed-in user may make. */
+/** A call that only a signed-in user may make. */
+export type SignedIn = Context<{ Variables: { user: CustomerUser } }>
+
 export const signedIn: MiddlewareHandler<{ Variables: { user: CustomerUser } }> = async (context, next) => {
   const user = userOf(context)
   if (user) {

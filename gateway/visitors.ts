@@ -18,7 +18,7 @@ import { verifiedAt } from './accessControl'
 import { codePicture } from './codePicture'
 import { redeemCode, refuseCode, sendCode } from './codes'
 import { issueCode, tell } from './gate'
-import { daysAgo, newId, now, people, userWith } from './people'
+import { daysAgo, identities, isInForce, newId, now, people, userWith } from './people'
 import { placeOf } from './place'
 import { found, ok, refuse, refuseUnknown } from './reply'
 import { resultPage } from './resultPage'
@@ -201,6 +201,18 @@ function newInvitation(host: CustomerUser, request: InvitationRequest): HostedIn
   }
 }
 
+/** Hosts invite to floors of their company, or to that of their home. */
+function mayHost(user: CustomerUser, { projectId, inviteFloors }: InvitationRequest): boolean {
+  const own = identities
+    .filter(
+      (identity) => identity.userId === user.id && identity.projectId === projectId && isInForce(identity),
+    )
+    .flatMap(({ auditType, companyNumber, floorId }) =>
+      auditType === 'OFFICE' ? tenantWith(companyNumber)!.tenant.floorIdSet : [floorId],
+    )
+  return inviteFloors.every((floor) => own.includes(floor.floorId))
+}
+
 const isOpen = ({ inviteStatus }: HostedInvitation) =>
   [0, 'PENDING_REVIEW', 'EFFECTIVE'].includes(inviteStatus)
 
@@ -332,6 +344,7 @@ export const visitors = new Hono()
         details: [{ message: '不能邀请自己' }],
       })
     }
+    if (!mayHost(context.var.user, request)) return refuseUnknown(context)
     const invitation = newInvitation(context.var.user, request)
     invitations.unshift(invitation)
     return ok(context, { id: invitation.id })
@@ -380,7 +393,10 @@ export const visitors = new Hono()
       )
     return ok(context, resultPage<ReceivedInvitation>(context, received))
   })
-  .get('/v1/invitation/resend', signedIn, (context) => ok(context, null))
+  .get('/v1/invitation/resend', signedIn, (context) => {
+    const invitation = findInvitation(context.req.query('inviteId'))
+    return invitation?.hostId === context.var.user.id ? ok(context, null) : refuseUnknown(context)
+  })
   .get('/v1/invitation/code/detail/:code', (context) => {
     const code = context.req.param('code')
     const entry = tenantWith(code)

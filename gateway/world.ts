@@ -131,6 +131,10 @@ export function companiesOf(projectId: string) {
   return { propertyManagementCo: `PM${number}`, propertyDeveloperCo: `PD${number}` }
 }
 
+/** A company issues invoices and takes payments only in its own project. */
+export const isCompanyOf = (projectId = '', company = '') =>
+  Object.values(companiesOf(projectId)).includes(company)
+
 function building(
   id: string,
   name: string,

@@ -12,7 +12,7 @@ const LINKS = [
   ['访客已收到邀请', 'pages/access/visitor/visitor?isuser=1&f=O&vid='],
   ['望江贵宾室待支付', 'pages/package-profile/space/order/detail?orderNo=space-order-3'],
   ['苏晚提交了月泊卡申请', 'pages/package-parking/application-detail?orderNo=parking-2'],
-  ['月泊卡待支付', 'pages/package-parking/webview?orderNo=parking-1'],
+  ['月泊卡待支付', 'pages/package-parking/webview?orderNo=parking-9'],
   ['物品购买申请已通过', 'pages/package-apply/apply-detail?requestId=request-1&form=message-list'],
 ] as const
 
