@@ -63,7 +63,7 @@ const orders: Order[] = [
   ofCompany(sample('space-order-4', 'space-10', workdays()[1]!, 9, 18)),
   paid(sample('space-order-0', 'space-1', day(-3), 14, 18), daysAgo(4)),
   sample('space-order-12', 'space-1', workdays()[2]!, 9, 11, commuter),
-  paid(sample('space-order-11', 'space-2', day(-2), 9, 11, commuter), daysAgo(4)),
+  paid(sample('space-order-11', 'space-1', day(-2), 9, 11, commuter), daysAgo(4)),
 ]
 
 function sample(

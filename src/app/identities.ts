@@ -25,6 +25,9 @@ export function isOfCurrentSite(identity: CustomerIdentity): boolean {
   return isOfCurrentProject(identity) && identity.lbsId === useAppStore().lbsDefault.id
 }
 
+/** False for homes without a tenant: the services send an empty id for them, or "0". */
+export const isRented = (tenantId: string) => tenantId !== '' && tenantId !== '0'
+
 const HOMES: readonly Format[] = ['APARTMENT', 'RESIDENCE']
 
 /** Returns the formats in which the user has a verified identity, offices first and homes last. */

@@ -13,6 +13,7 @@ import {
   type InvoiceOrderType,
   type InvoiceTitle,
 } from '@/apis/invoice'
+import { isRented } from '@/app/identities'
 import type { ListedOn } from '@/app/useAction'
 import type { TextKey } from '@/lang'
 import { isPlainRecord } from '@/utils/records'
@@ -97,8 +98,7 @@ const KINDS: Record<InvoiceOrderType, Kind> = {
     issuer: ({ invoiceBuildingId }) => companyOf(invoiceBuildingId, 'propertyDeveloperCo'),
     async companyTitles({ tenantId = '', applyType }) {
       if (applyType === 'OFFICE') return titlesOf(tenantId)
-      // The home has no tenant.
-      if (tenantId === '' || tenantId === '0') return []
+      if (!isRented(tenantId)) return []
       const { rooms } = await getTenant({ id: tenantId })
       return titlesOf(rooms[0]?.id)
     },

@@ -19,10 +19,18 @@ const IDENTITIES = [
   identity('1', 't-1', 'APARTMENT'),
 ]
 
-test.each(['', '0', 't-1'])('a card of a home whose tenant is "%s" is renewed there', async (tenantId) => {
-  setActivePinia(createPinia())
-  useAppStore().lbsDefault = { projectId: '1', format: 'APARTMENT' } as Lbs
-  vi.mocked(getAuthList).mockResolvedValue(IDENTITIES)
-  const card = { tenantId, applyType: 'APARTMENT' } as const
-  expect(await holderOf(card)).toMatchObject({ projectId: '1', auditType: 'APARTMENT' })
-})
+test.each([
+  ['', '1', undefined],
+  ['0', '1', undefined],
+  ['t-1', '1', undefined],
+  ['0', '3', '1'],
+])(
+  'a card of a home whose tenant is "%s" is renewed there, at a site of project %s',
+  async (tenantId, current, projectId) => {
+    setActivePinia(createPinia())
+    useAppStore().lbsDefault = { projectId: current, format: 'APARTMENT' } as Lbs
+    vi.mocked(getAuthList).mockResolvedValue(IDENTITIES)
+    const card = { tenantId, applyType: 'APARTMENT', projectId } as const
+    expect(await holderOf(card)).toMatchObject({ projectId: '1', auditType: 'APARTMENT' })
+  },
+)

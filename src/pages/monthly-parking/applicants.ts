@@ -1,7 +1,7 @@
 import { getProjectDetail, getRoomDetail } from '@/apis/hiveView'
 import type { MonthParkingCard } from '@/apis/monthlyParking'
 import { getAuthList } from '@/apis/profile'
-import { isOfCurrentProject, isVerified } from '@/app/identities'
+import { isOfCurrentProject, isRented, isVerified } from '@/app/identities'
 import { t } from '@/lang'
 import type { CustomerIdentity } from '@/store/records'
 
@@ -11,22 +11,25 @@ export async function findApplicants(): Promise<CustomerIdentity[]> {
   return identities.filter((identity) => isVerified(identity) && isOfCurrentProject(identity))
 }
 
-type Card = Pick<MonthParkingCard, 'tenantId' | 'applyType'>
+/** Cards are listed by site, so only orders name their project. */
+type Card = Pick<MonthParkingCard, 'tenantId' | 'applyType'> & { projectId?: string }
 
 /**
- * Returns the identity that a card of the current site belongs to. Rejects with a text for the user if there is none.
- * Homes without a tenant have an empty `tenantId` or '0', so the project decides. A company may rent offices and homes.
+ * Returns the identity that a card belongs to. Rejects with a text for the user if there is none. For homes without a
+ * tenant the project decides. A company may rent offices and homes, in several projects.
  */
-export async function holderOf({ tenantId, applyType }: Card): Promise<CustomerIdentity> {
-  const isRented = tenantId !== '' && tenantId !== '0'
+export async function holderOf({ tenantId, applyType, projectId }: Card): Promise<CustomerIdentity> {
+  const isThere = (identity: CustomerIdentity) =>
+    projectId ? identity.projectId === projectId : isOfCurrentProject(identity)
   const identities = (await getAuthList()).filter(
     (identity) =>
       isVerified(identity) &&
-      (isRented
+      (isRented(tenantId)
         ? identity.companyNumber === tenantId
-        : identity.auditType !== 'OFFICE' && isOfCurrentProject(identity)),
+        : identity.auditType !== 'OFFICE' && isThere(identity)),
   )
-  const found = identities.find(({ auditType }) => auditType === applyType) ?? identities[0]
+  const ofItsKind = identities.filter(({ auditType }) => auditType === applyType)
+  const found = ofItsKind.find(isThere) ?? ofItsKind[0] ?? identities[0]
   if (!found) throw new Error(t('pages.packageParking.service.verifiedMemberOnly'))
   return found
 }

@@ -1,12 +1,17 @@
+import { getLbsDetail } from '@/apis/hiveView'
 import { createParkingOrder, type MonthParkingOrderRequest } from '@/apis/monthlyParking'
 import { useNavigation } from '@/app/navigation'
 import { useAction } from '@/app/useAction'
 import { t } from '@/lang'
 import { useAppStore } from '@/store/app'
 
-type CardRequest = Omit<MonthParkingOrderRequest, 'lbsId' | 'lbsName'>
+/** The `lbsId` is that of the identity for which the user applies. */
+type CardRequest = Omit<MonthParkingOrderRequest, 'lbsName'>
 
-/** Sends an application for a card at the current site, and opens the result. */
+/**
+ * Sends an application for a card, and opens the result. A card of the current project belongs to the current site, a card
+ * of another project to the site of the identity.
+ */
 export function useCardRequest(
   write: () => Promise<CardRequest>,
   send: typeof createParkingOrder = createParkingOrder,
@@ -14,8 +19,11 @@ export function useCardRequest(
   const { redirectTo } = useNavigation()
   return useAction(
     async () => {
-      const { id: lbsId, name: lbsName } = useAppStore().lbsDefault
-      return send({ ...(await write()), lbsId, lbsName })
+      const current = useAppStore().lbsDefault
+      const request = await write()
+      const isHere = request.projectId === current.projectId
+      const site = isHere ? current : (await getLbsDetail({ id: request.lbsId }))[0]?.lbs
+      return send({ ...request, lbsId: site?.id ?? request.lbsId, lbsName: site?.name ?? '' })
     },
     {
       done: ({ orderNo }) => redirectTo('monthly-parking/application-result', { orderNo }),
