@@ -1,5 +1,6 @@
 import { switchVisitor, type VisitorSwitch } from '@/apis/accessControl'
 import { keeping } from '@/apis/config/failures'
+import { isRented } from '@/app/identities'
 import { useLoad, type Load } from '@/app/useLoad'
 import { useWaitingFor } from '@/app/useWaitingFor'
 import { useWhileMounted } from '@/app/useWhileMounted'
@@ -27,6 +28,9 @@ export function useInvitingRight() {
     isWaiting,
     mayInvite: () => right.data?.available ?? false,
     mayInviteFor: (tenantId: string) =>
-      Boolean(right.data?.available && right.data.tenantIds?.includes(tenantId)),
+      Boolean(
+        right.data?.available &&
+        right.data.tenantIds?.some((id) => id === tenantId || !(isRented(id) || isRented(tenantId))),
+      ),
   }
 }
