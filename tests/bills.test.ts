@@ -160,6 +160,20 @@ test('a message leads to the bills of a home at another site, which has its name
   await page(app).getByRole('heading', { name: '澜湾', exact: true }).waitFor()
 })
 
+test('a bill is paid from its message, while the app is at a site of another project', async () => {
+  const app = await openSignedIn('/pages/account/message-list', '13800000011', '1201')
+  await page(app).getByRole('tab', { name: '消息' }).click()
+  await tap(app, '云间府-0201 有新的物业账单')
+  await page(app).getByRole('radio', { name: '云间府' }).click()
+  await see(app, '0201')
+  await tap(app, '去缴费')
+  await see(app, /云间 云间府-/)
+  await payWith(app, '微信支付')
+  await app.getByText(PAID).click()
+  await see(app, '您已经完成支付')
+  expect(await ordersOf(app, 'b-1301', 'b-1301-0201')).toEqual(['已完成', '待支付'])
+})
+
 test('without its key for the flat the offer of automatic payment stays, and says why it leads nowhere', async () => {
   const app = await openApp('/#/pages/account/setup')
   await see(app, 'Version')

@@ -114,6 +114,22 @@ test('a card is renewed in every kind of project', async () => {
   await see(authorizer, '待确认')
 })
 
+test('a card of a home without a tenant is renewed while the app is at a site of another project', async () => {
+  const app = await visit(CARDS, '13800000011', '1501')
+  await tap(app, '续租')
+  await see(app, '续租信息')
+  const renewal = await app.evaluate(() => location.hash.slice(1))
+  // Projects differ in what they propose: this site's own cards would get a period.
+  await restartAt(app, '1921', renewal)
+  await see(app, '请选择开始时间')
+  await tap(app, /^开始时间/)
+  await accept(app)
+  await tap(app, '提交')
+  await see(app, '您的信息已提交，请耐心等待')
+  await restartAt(app, '1501', CARDS)
+  await page(app).getByRole('button', { name: '变更', disabled: true }).waitFor()
+})
+
 test('a card that is due is paid, and the way back leads past the site that asked for it', async () => {
   const app = await visit('/pages/package-order/orders', '13800000008')
   await tap(app, '支付')

@@ -148,6 +148,21 @@ test('a visit that is approved while the phone is in the pocket shows its code w
   await app.locator(code).waitFor()
 })
 
+test('a guest is invited again to the same of two flats on a floor', async () => {
+  const app = await openSignedIn('/pages/access/access-add/access-add', '13800000011', '1501')
+  await pick(app, '拜访地点', '珠岸公寓-0701')
+  await pick(app, '拜访时间')
+  await page(app).getByLabel('姓名').fill('顾明远')
+  await pick(app, '性别')
+  await page(app).getByLabel('手机号码').fill('13900000042')
+  await tap(app, '提交申请')
+  await see(app, '邀请成功')
+  await go(app, '/pages/access/my-access-list/my-access-list')
+  const card = page(app).getByRole('article').filter({ hasText: '顾明远' }).first()
+  await card.getByText('再次邀请').click()
+  await see(app, '珠岸公寓-0701')
+})
+
 test("a visitor applies with a company's code", async () => {
   const app = await openApp('/#/pages/access/visitor-apply/visitor-apply?invitationCode=t-501')
   await pick(app, '日期', `${new Date().getFullYear() + 1}年`)
