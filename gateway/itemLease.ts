@@ -1,6 +1,7 @@
 import { Hono, type Context } from 'hono'
 import { html } from 'hono/html'
 import type { BenefitDetail, LeaseOrder, MemberBenefit } from '../src/apis/itemLease'
+import { FLAGSHIP_PROJECT } from '../src/environment/settings'
 import type { CustomerUser } from '../src/store/records'
 import { contentPicture } from './contentPictures'
 import { isPartnerOrderPaid, openPartnerOrder } from './partnerOrders'
@@ -8,6 +9,7 @@ import { closePaymentSession, openPaymentSession } from './payment'
 import { newId } from './people'
 import { found, ok, refuseUnknown, say } from './reply'
 import { signedIn, userOfPartner } from './session'
+import { companiesOf, siteOf } from './world'
 
 /*
  * What members can borrow or book. They choose it in the app, reserve it on the lease service's own site, and pay the
@@ -144,14 +146,17 @@ function detailFor(context: Context, item: Item, user: CustomerUser): BenefitDet
     orderStatus: order?.status ?? '',
     payExpiredTime: order ? new Date(order.payUntil).toLocaleString('sv-SE') : '',
     paymentSessionId: order?.paymentSessionId ?? '',
-    co: 'PD01',
+    co: companiesOf(FLAGSHIP_PROJECT).propertyDeveloperCo,
   }
 }
+
+/** The flagship lends all of it. */
+const itemsAt = (lbsId: string) => (siteOf(lbsId).project.id === FLAGSHIP_PROJECT ? items : [])
 
 export const reservations = new Hono().get('/v1/rs/items/:lbsId', signedIn, (context) =>
   ok<MemberBenefit[]>(
     context,
-    items.map(({ id, name, icon }) => ({
+    itemsAt(context.req.param('lbsId')).map(({ id, name, icon }) => ({
       id,
       name: say(context, name),
       icon: contentPicture(`plain-${icon}`).url,

@@ -1,11 +1,14 @@
 import { randomUUID } from 'node:crypto'
 import { Hono } from 'hono'
 import { html } from 'hono/html'
-import { CUSTOMER_SERVICE_PHONE } from '../src/environment/settings'
+import { CUSTOMER_SERVICE_PHONE, FLAGSHIP_PROJECT } from '../src/environment/settings'
 import { depositDue, leaseSite, reservationForm } from './itemLease'
 import { pdf } from './invoiceFiles'
 import { openCardOrder, paidCardRecord } from './monthlyParking'
 import { openPartnerOrder } from './partnerOrders'
+import { companiesOf } from './world'
+
+const LESSOR = companiesOf(FLAGSHIP_PROJECT).propertyDeveloperCo
 
 const SITES: Record<string, string> = {
   coupons: '领券中心 · Coupons',
@@ -96,7 +99,7 @@ function requestsOf(site: string, origin: string, query: Record<string, string>)
     }
     case 'lease': {
       const due = depositDue(query)
-      const order = due && { paymentSessionId: due.sessionId, co: 'PD01', orderId: due.orderNo }
+      const order = due && { paymentSessionId: due.sessionId, co: LESSOR, orderId: due.orderNo }
       return order ? [pay(openPage('/pages/webView/leasePayment', order))] : []
     }
     case 'monthly-parking': {

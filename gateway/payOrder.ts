@@ -1,7 +1,9 @@
 import { Hono } from 'hono'
 import type { SpecialOfferOrder, SpecialOfferScene } from '../src/apis/payOrder'
 import { FLAGSHIP_SITES } from '../src/environment/settings'
+import type { CustomerUser } from '../src/store/records'
 import { isPartnerOrderPaid } from './partnerOrders'
+import { people } from './people'
 import { refuseUnknown } from './reply'
 import { signedIn } from './session'
 
@@ -12,17 +14,19 @@ const scenes = new Map<string, SpecialOfferScene>([
   ['camellia', { tenantConfigId: 'config-511', tenantId: 't-511', lbsId, brandId, fromPage: 'qrcode' }],
 ])
 
-const orders: SpecialOfferOrder[] = [
-  { id: '700001', paymentStatus: 'UNPAID' },
-  { id: '700002', paymentStatus: 'PAID' },
+const orders: (SpecialOfferOrder & { user: CustomerUser })[] = [
+  { id: '700001', paymentStatus: 'UNPAID', user: people[0]!.user },
 ]
+
+const orderOf = (user: CustomerUser, id?: string) =>
+  orders.find((order) => order.id === id && order.user === user)
 
 export const payOrder = new Hono()
   .get('/v1/c/tenant/config/qr_code/params', (context) =>
     context.json<Partial<SpecialOfferScene>>(scenes.get(context.req.query('scene') ?? '') ?? {}),
   )
   .post('/v1/c/orders/cancel', signedIn, (context) => {
-    const order = orders.find(({ id }) => id === context.req.query('orderId'))
+    const order = orderOf(context.var.user, context.req.query('orderId'))
     if (order) order.paymentStatus = 'CANCELLED'
     return context.body(null, 204)
   })
@@ -32,6 +36,7 @@ export const payOrder = new Hono()
     if (isPaid !== undefined) {
       return context.json<SpecialOfferOrder>({ id, paymentStatus: isPaid ? 'PAID' : 'UNPAID' })
     }
-    const order = orders.find((known) => known.id === id)
-    return order ? context.json<SpecialOfferOrder>(order) : refuseUnknown(context)
+    const order = orderOf(context.var.user, id)
+    if (!order) return refuseUnknown(context)
+    return context.json<SpecialOfferOrder>({ id, paymentStatus: order.paymentStatus })
   })
