@@ -37,7 +37,7 @@ function passSettings(user: CustomerUser, lbsId?: string): AccessCodeSwitch {
 /** The default floors that users have chosen, by user and building. */
 const defaultFloors = new Map<string, string>()
 
-/** A pass opens the lobbies and the floors where its holder lives or works. */
+/** Returns the lobbies, and the floors where the user lives or works. */
 function passagesOf(user: CustomerUser, lbsId: string): Passage[] {
   const companies = verifiedAt(user, lbsId).map(({ companyNumber }) => companyNumber)
   const own = tenants

@@ -41,13 +41,13 @@ export interface OfferedForm extends FormDefinition {
 const TOWER_1 = 'b-101'
 const TOWER_3 = '10013'
 
-/** Under every form, in the user's language. */
+/** Shown under every form, in the user's language. */
 export const NOTES = {
   zh: '<p>请至少提前<strong>一个工作日</strong>提交申请。</p><p>物业服务中心电话：<a href="tel:021-60000001">021-60000001</a></p>',
   en: '<p>Please apply at least <strong>one working day</strong> ahead.</p><p>Property service center: <a href="tel:021-60000001">021-60000001</a></p>',
 }
 
-/** What each building lets its tenants apply for. */
+/** The forms that each building offers its tenants. */
 export const forms: OfferedForm[] = [
   form('form-1', '加时空调申请', 'ADD_OVERTIME', [TOWER_1, TOWER_3]),
   form('form-2', '加时空调撤销', 'CANCEL_OVERTIME', [TOWER_1, TOWER_3]),
@@ -57,7 +57,7 @@ export const forms: OfferedForm[] = [
   form('form-6', '临时施工申请表', 'CONSTRUCTION', [TOWER_1, TOWER_3]),
   form('form-7', '货梯使用申请表', 'FREIGHT_ELEVATOR', [TOWER_1, TOWER_3]),
   form('form-8', '其他事项申请', 'COMMON', [TOWER_1, TOWER_3], { common: { applyValue: [] } }),
-  // Configured years ago, when fields were only named.
+  // An old form: it only lists the names of its fields.
   form('form-9', '大件物品放行申请', 'COMMON', [TOWER_3], {
     common: { applyValue: ['contactPhone', 'photoAndVideo'] },
   }),

@@ -14,10 +14,10 @@ import { signedIn, type SignedIn } from './session'
 import { isCompanyOf, siteOf } from './world'
 
 /*
- * What the property company charges. The resident 138 0000 0001 looks after three places:
- *   b-104-0801  her own flat, with a fee that only the counter can settle and orders of every kind
- *   b-108-0502  a flat that a company rents; Alipay pays for it on its own
- *   B2-118      a parking space; WeChat pays for it on its own
+ * Bills of the property company. The resident 138 0000 0001 pays for three places:
+ *   b-104-0801  their own flat, with a fee that can only be paid at the counter, and orders of every kind
+ *   b-108-0502  a flat that a company rents, with automatic payment by Alipay
+ *   B2-118      a parking space, with automatic payment by WeChat
  * 138 0000 0011 has four homes and a parking space in four projects.
  */
 
@@ -28,7 +28,7 @@ const WATER: Fee = { category: '水费', rdGlc: 'U011', amt: 52.3, isBilling: '1
 const ELECTRICITY: Fee = { category: '电费', rdGlc: 'U021', amt: 198.64, isBilling: '0' }
 const REPAIR_FUND: Fee = { category: '日常专项维修资金', rdGlc: 'Z161', amt: 60, isBilling: '2' }
 
-/** What a place owes for a month. */
+/** Returns the bills of a room or a parking space for one month. */
 function newBills(roomId: string, monthsAgo: number, fees: readonly Fee[]): PricedBill[] {
   const place = placeOf(roomId)
   if (!place) return []
@@ -51,7 +51,7 @@ function newBills(roomId: string, monthsAgo: number, fees: readonly Fee[]): Pric
 
 const bills = new Map<string, PricedBill[]>()
 
-/** What a place still owed at the turn of the month. */
+/** Returns all open bills of a room or a parking space. The same objects each time: orders refer to them. */
 function billsOf(roomId: string): PricedBill[] {
   const isParking = placeOf(roomId)?.floorId === ''
   const known =
@@ -89,7 +89,7 @@ const withDirectDebit = (bill: PricedBill): PricedBill => ({
 // --- Payment orders ------------------------------------------------------------------------------------------
 
 interface Order extends BillPaymentOrder {
-  /** The user who has opened it; none when the counter or an automatic payment has. */
+  /** The user who has made the order. Missing for orders of the counter and of automatic payments. */
   userId?: string
 }
 
@@ -130,7 +130,7 @@ function settle(order: Order, payOption: PayOptionName): void {
   if (payOption === 'ALIPAY_WITHHOLDING') directDebits.set(order.roomId, 'ALIPAY')
 }
 
-/** A finished order of so many days ago. */
+/** The times of an order that ended some days ago. */
 function past(days: number, rest: Rest): Rest {
   const time = daysAgo(days)
   const isPaid = rest.paymentStatus?.endsWith('PAID')
@@ -179,7 +179,7 @@ const orders: Order[] = [
 
 const patience = new Choice('Unpaid orders for bills', ['end after their time', 'end at once'])
 
-/** All orders. Those that nobody has paid in time have ended. */
+/** Returns all orders, after ending those that weren't paid in time. */
 function currentOrders(): Order[] {
   for (const order of orders) {
     const minutes = order.billPayModule === 'CASHIER_FEE' ? 48 * 60 : 15
@@ -194,7 +194,7 @@ function cancel(order: Order, cancelType: BillPaymentOrder['cancelType']): void 
   Object.assign(order, { paymentStatus: 'CANCEL', cancelType, updateTime: now() })
 }
 
-/** The user's own orders, and those of the user's homes and parking spaces. */
+/** Returns the orders that the user has made, and those for the user's homes and parking spaces. */
 function ordersOf(user: CustomerUser): Order[] {
   const own = roomsOf(user).map(({ roomId }) => roomId)
   return currentOrders().filter(({ userId, roomId }) => userId === user.id || own.includes(roomId))
@@ -202,10 +202,10 @@ function ordersOf(user: CustomerUser): Order[] {
 
 const orderWith = (user: CustomerUser, wanted: string) => ordersOf(user).find(({ id }) => id === wanted)
 
-/** The counter's link shows the open bills of any room. */
+/** Any user may see the open bills of a room, because the property counter's link shows them. */
 const isIn = (buildingId: string, roomId: string) => placeOf(roomId)?.buildingId === buildingId
 
-/** What stands in an order can't be paid in another, unless the first was cancelled. */
+/** Returns the bills that aren't part of an order yet. A cancelled order gives its bills back. */
 function payable(roomId: string): PricedBill[] {
   const ordered = currentOrders()
     .filter(({ paymentStatus }) => paymentStatus !== 'CANCEL')
@@ -213,7 +213,7 @@ function payable(roomId: string): PricedBill[] {
   return billsOf(roomId).filter((bill) => !ordered.includes(bill))
 }
 
-/** The user's homes at a site, and his parking spaces in its project. */
+/** Returns the user's homes at a site, and their parking spaces in its project. */
 function roomsOf(user: CustomerUser, lbsId?: string): BillRoom[] {
   const homes = identities
     .filter((identity) => identity.userId === user.id && isInForce(identity))
@@ -231,7 +231,7 @@ function roomsOf(user: CustomerUser, lbsId?: string): BillRoom[] {
   })
 }
 
-/** Those of the room that a call names. */
+/** Returns the orders for the room in the request's path. */
 function ordersAt({ req, var: { user } }: SignedIn): Order[] {
   const { buildingId, roomId } = req.param()
   return ordersOf(user).filter((order) => order.buildingId === buildingId && order.roomId === roomId)
@@ -311,7 +311,7 @@ export const billing = new Hono()
     context.json({ feeType: context.req.param('feeType') }),
   )
 
-/** The service that knows people's identities tells whose bills they may see. */
+/** The profile service knows the identities, so it lists the rooms whose bills a user may see. */
 export const billedRooms = new Hono().get('/v1/customer/identities/user/roomInfo', signedIn, (context) =>
   ok<BillRoom[]>(context, roomsOf(context.var.user, context.req.query('lbsId'))),
 )

@@ -8,10 +8,10 @@ export interface SentCode {
   code: string
 }
 
-/** The codes that went out and weren't used yet, for the operator's page. */
+/** Codes that were sent and not used yet, for the operator's page. */
 export const sentCodes: SentCode[] = []
 
-/** Those that were used, or followed by a newer one. */
+/** Codes that were used, or replaced by a newer one. */
 const pastCodes: SentCode[] = []
 
 const isAmong = (codes: readonly SentCode[], to: string, code: string) =>
@@ -46,7 +46,7 @@ function withdraw(to: string): void {
 
 const captchas = new Map<string, string>()
 
-/** A picture with four characters that only a person is meant to read. */
+/** Makes a captcha with four characters. */
 export function newCaptcha(): { key: string; image: string } {
   const letters = Array.from({ length: 4 }, () => 'ABCDEFHKMNPRTWXY34789'.charAt(randomInt(21)))
   const key = randomUUID()
@@ -61,7 +61,7 @@ export function newCaptcha(): { key: string; image: string } {
 
 export function solveCaptcha(key: string, answer: string): boolean {
   const isRight = captchas.get(key) === answer.toUpperCase()
-  // Once solved it serves for another code, too.
+  // After a right answer the captcha stays valid, for the next SMS code.
   if (!isRight) captchas.delete(key)
   return isRight
 }

@@ -45,7 +45,7 @@ function requestFor(application: Application, createTime = now()): ApplicationDe
 
 const projectOf = (tenantId: string) => tenants.find(({ tenant }) => tenant.id === tenantId)!.project.id
 
-/** What an approved purchase costs. */
+/** Returns the order for an approved purchase. */
 function orderFor({ formName, customFields, tenantId }: ApplicationDetail): Partial<ApplicationDetail> {
   const amount = Number(customFields.payableTotal ?? 0)
   if (amount === 0) return {}
@@ -65,7 +65,7 @@ function orderFor({ formName, customFields, tenantId }: ApplicationDetail): Part
   }
 }
 
-// --- The sample: one purchase to be paid and one open application of 林予安, many of 顾言 in every state, one of 宋时雨 ---
+// --- Samples: a purchase and an open application of 林予安, all statuses of 顾言, a purchase of 宋时雨 ------------------
 
 const [resident, employee] = [people[0]!.user, people[6]!.user]
 
@@ -85,7 +85,7 @@ const manyRequests = Array.from({ length: 24 }, (_, number) => {
 })
 requests.set(employee, manyRequests)
 
-/** Lives in other projects than the one where they work. */
+/** A user with homes in other projects than their office. */
 const commuter = userWith('13800000011')
 const keys = requestFor(sampleApplication('form-4', 't-507', commuter), daysAgo(1))
 requests.set(commuter, [{ ...keys, id: 'request-31', status: 'PASS', isRevoke: false, ...orderFor(keys) }])
@@ -101,7 +101,7 @@ const DECISIONS = {
 const openRequests = () =>
   [...requests.values()].flat().filter(({ status }) => status === 'WAIT' || status === 'APPROVING')
 
-/** For the operator, who decides in the name of the property. */
+/** Open applications for the operator's page, where the property decides. */
 export const openApplications = () =>
   openRequests().map(({ id, formName, tenantName }) => ({
     id,
@@ -109,7 +109,7 @@ export const openApplications = () =>
     answers: Object.keys(DECISIONS),
   }))
 
-/** Answers whether there was something to decide. */
+/** Returns false if there is no such open application. */
 export function decideApplication(id: string, answer: string): boolean {
   const request = openRequests().find((open) => open.id === id)
   if (!request || !Object.hasOwn(DECISIONS, answer)) return false
@@ -134,7 +134,7 @@ export function decideApplication(id: string, answer: string): boolean {
 
 const requestsOf = (user: CustomerUser) => requests.get(user) ?? []
 
-/** The samples lie in this gateway's own object store, and files are only loaded from whole addresses. */
+/** Completes the addresses of sample files: the app only loads files from full addresses. */
 function withWholeAddresses(context: Context, request: ApplicationDetail): ApplicationDetail {
   const store = new URL('/bucket/', context.req.url).href
   return JSON.parse(JSON.stringify(request).replaceAll('"/bucket/', `"${store}`)) as ApplicationDetail

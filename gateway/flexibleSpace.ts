@@ -38,7 +38,7 @@ interface Order extends FlexibleSpaceOrder {
   totalFee: number
   paidFee: number
   userId: string
-  /** An order that isn't paid by then gives its time back. */
+  /** An order that isn't paid by then is cancelled. A timestamp in milliseconds. */
   heldUntil: number
   paymentSession?: string
   answers?: AnsweredQuestion[]
@@ -51,11 +51,11 @@ new Choice('Unpaid bookings', ['are held for 15 minutes', 'have run out'], (opti
 })
 
 const resident = people[0]!.user
-/** Lives in other projects than the one with the spaces. */
+/** A user with homes in other projects than the one with the spaces. */
 const commuter = userWith('13800000011')
 const day = (ahead: number) => daysAgo(-ahead).slice(0, 10)
 
-/** Newest first. Two of them the company has booked for its employee and the guests. */
+/** Newest first. Two of them were booked by the company for its employee. */
 const orders: Order[] = [
   sample('space-order-3', 'space-3', workdays()[1]!, 14, 16),
   paid(sample('space-order-2', 'space-2', day(0), 9, 18), daysAgo(4)),
@@ -135,7 +135,7 @@ function paid(order: Order, paymentTime = now()): Order {
 
 const HALF_AN_HOUR = 0.5
 
-/** Time passes: what isn't paid is given back, what was paid is used, and then it is over. */
+/** Updates the status of an order to the present time. */
 function asOfNow(order: Order): Order {
   const time = spaceTime()
   if (order.status === 'TO_BE_PAID' && order.heldUntil <= Date.now()) cancel(order, 'TIMEOUT_CANCELLED')
@@ -154,14 +154,14 @@ function cancel(order: Order, cancelledType: Order['cancelledType']): void {
   Object.assign(order, { status: 'CANCELLED', cancelledTime: now(), cancelledType })
 }
 
-/** A day before the start everything comes back, later one half. */
+/** Refunds the whole amount until a day before the start, and half of it afterwards. */
 function refund(order: Order): void {
   const isEarly = order.reserveStartTime > `${day(1)} ${spaceTime().slice(11)}`
   const refundFee = isEarly ? order.paidFee : order.paidFee / 2
   if (order.wxPaymentInfo) Object.assign(order.wxPaymentInfo, { payStatus: 'REFUND_PENDING', refundFee })
 }
 
-/** What was paid for stays listed as paid while it is in use. */
+/** The list shows orders in use as paid. */
 function listedAs({ status }: Order): Order['status'] {
   return status === 'IN_USE' ? 'PAID' : status
 }
@@ -174,7 +174,7 @@ function orderOf(orderNo: string | undefined, user?: CustomerUser): Order | unde
 export const findSpaceOrder = (orderNo: string, user: CustomerUser): FlexibleSpaceOrder | undefined =>
   orderOf(orderNo, user)
 
-/** The periods of a day at which a space is booked in the app. */
+/** Returns the times of a day at which a space was booked in the app. */
 function bookedTimes(spaceId: string, date: string): Period[] {
   return orders
     .map(asOfNow)
@@ -195,7 +195,7 @@ const timesTaken = (space: FlexibleSpace, date: string) =>
 
 const MOVES = { begin: 'IN_USE', end: 'COMPLETED' } as const
 
-/** Bookings that can begin before their time, or end. */
+/** Bookings that the operator can start or end early. */
 export const openSpaceOrders = () =>
   orders
     .map(asOfNow)
@@ -252,7 +252,7 @@ async function book(context: SignedIn) {
 
 // --- Rating -------------------------------------------------------------------------------------------------
 
-/** The service numbers them. */
+/** Their ids are numbers. */
 function questions(context: Context) {
   const choice = (id: number, zh: string, en: string, answers: [zh: string, en: string][]) => ({
     id,
@@ -423,11 +423,11 @@ export const flexibleSpace = new Hono()
     found(context, orderOf(context.req.param('orderNo'), context.var.user)?.answers),
   )
 
-  // The guests of a meeting share its code.
+  // All guests of a meeting use the same code.
   .get('/v1/meeting-invitations/qr-code/:orderNo/invitation', signedIn, (context) => {
     const order = orderOf(context.req.param('orderNo'))
     if (order?.status === 'IN_USE') return context.json(issueCode(order.flexibleSpaceName))
-    // On the day itself there is a code already, which has no picture yet.
+    // On the day of the booking there is already a code, but no picture yet.
     if (order?.status === 'PAID' && order.reserveStartTime.startsWith(now().slice(0, 10))) {
       return context.json({ codeBase64: order.orderNo })
     }

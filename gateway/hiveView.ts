@@ -25,7 +25,7 @@ import {
   type Site,
 } from './world'
 
-/** Whether companies take visitors without an invitation. */
+/** Whether companies accept visitors without an invitation. */
 const walkIns = new Choice('Walk-ins', ['taken by the companies', 'taken by none', 'companies not to be had'])
 
 const idsOf = (text = '') => text.split(',').filter(Boolean)
@@ -50,7 +50,7 @@ function withFloors(entry: BuildingDetail): BuildingWithFloors {
     ...entry,
     floors: own.map((floor) => {
       const itsRooms = rooms.filter(({ floorId }) => floorId === floor.id)
-      // People may live on a floor that is open to everybody.
+      // A public floor can have flats, too.
       return { floor, rooms: itsRooms, ...(itsRooms.length === 0 && { publicFloor: floor.publicFloor }) }
     }),
   }
@@ -106,7 +106,7 @@ export const hiveView = new Hono()
   })
   .get('/v1/hiveas/lbs', (context) => {
     const { lbsId, projectId, formats, buildingFormats } = context.req.query()
-    // Who looks for a place to bind himself to gets those of all projects.
+    // With `buildingFormats` the app looks for places to bind an identity to, in all projects.
     const isMeant = ({ lbs }: Site) =>
       (!lbsId || lbs.id === lbsId) &&
       (!projectId || Boolean(buildingFormats) || lbs.projectId === projectId) &&

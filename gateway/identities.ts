@@ -28,7 +28,7 @@ const RELATIONS = {
   '3': { zh: '其他', en: 'Other' },
 }
 
-/** The operator looks at applications and photos whenever somebody asks what became of them. */
+/** Returns the user's identities. Pending ones are first decided as the operator has chosen. */
 function identitiesOf(user: CustomerUser): Identity[] {
   const own = identities.filter(({ userId }) => userId === user.id)
   for (const identity of own) {
@@ -44,14 +44,14 @@ function withReviewedFace(identity: Identity): Identity {
   return identity
 }
 
-/** The user's place in the households that he manages. Who comes first to a home begins before he is approved. */
+/** The user's identities in households that they manage. The first resident of a home manages it before the approval. */
 function managed(user: CustomerUser): Identity[] {
   return identitiesOf(user).filter(
     ({ status, isExpired, authorizer }) => status < 3 && !isExpired && authorizer > 0,
   )
 }
 
-/** Changes one of the user's own identities, or one in a household that he manages. */
+/** Changes one of the user's own identities, or one in a household that they manage. */
 function change(context: SignedIn, id: string, update: Partial<Identity>) {
   const identity = findIdentity(context, id)
   if (!identity) return refuseUnknown(context)
@@ -81,13 +81,13 @@ const FIELDS = [
   'floorId',
 ] as const
 
-/** Who proves himself by a code to his company's e-mail address needs no approval. */
+/** An application with a code from the company's e-mail is approved at once. */
 function applicationOf(request: IdentityRequest): Partial<Identity> {
   const given = FIELDS.filter((field) => request[field]).map((field) => [field, request[field]])
   return { ...Object.fromEntries(given), status: request.verifyCode ? 2 : 1, isExpired: 0 }
 }
 
-/** Why the application can't be taken, if so. Only those by e-mail carry a code. */
+/** Returns a refusal if the code is wrong. Only applications by e-mail have a code. */
 function refuseProof(context: Context, { email = '', verifyCode, companyNumber }: IdentityRequest) {
   if (!verifyCode) return undefined
   if (!isAddressOf(email, companyNumber)) return refuseAddress(context)
@@ -113,7 +113,7 @@ function refuseAgain(context: Context, { status }: Identity) {
       })
 }
 
-/** Who comes first to a home without anybody owns it. */
+/** The first resident of an empty home becomes its owner. */
 function levelAt(roomNumber: string): number {
   return roomNumber && !identities.some((known) => known.roomNumber === roomNumber && known.status < 3)
     ? 2
@@ -127,7 +127,7 @@ function asResident(context: Context, identity: Identity): RoomResident {
     userName,
     mobile,
     authorizer,
-    // Here it counts that there is a photo, reviewed or not.
+    // Here 1 means that there is a photo, even before the review.
     facePicStatus: remark ? 1 : 0,
     createTime,
     positionName: relation && say(context, RELATIONS[relation]),
@@ -136,7 +136,7 @@ function asResident(context: Context, identity: Identity): RoomResident {
   }
 }
 
-/** The user's identities, the households that he manages, and the faces that the gates know. */
+/** The user's identities, the households that they manage, and face photos for the gates. */
 export const identityService = new Hono()
   .get('/v1/customer/identities', signedIn, (context) =>
     ok<CustomerIdentity[]>(context, identitiesOf(context.var.user)),

@@ -27,7 +27,7 @@ interface Invoice extends Required<InvoiceRecord> {
 
 const NOT_ISSUED = { invoiceStatus: 1, paperDrewDate: '', invoiceNo: '' }
 
-/** By type and number of the order, which may get several. */
+/** By type and number of the order. An order can have several. */
 const invoices = new Map<string, Invoice[]>([
   [
     'BILLING/bill-order-3',
@@ -44,7 +44,7 @@ const invoices = new Map<string, Invoice[]>([
   ['REPAIR/R20250601009', [newInvoice(resident, { orderNo: 'R20250601009', invoiceTitle: '林予安' }, 120)]],
 ])
 
-/** Takes the application for the invoice of an order, whose service marks it and tells its amount. */
+/** Handles the request for an invoice. `mark` marks the order as invoiced, and returns its amount if it exists. */
 export async function takeApplication(context: SignedIn, mark: (orderNo: string) => number | undefined) {
   const application = await context.req.json<InvoiceApplication>()
   const amount = mark(application.orderNo)
@@ -83,7 +83,7 @@ function newInvoice(
   }
 }
 
-/** An invoice as far as the tax office has got with it. */
+/** Returns an invoice with the status that the operator has chosen. */
 function asOfNow(context: Context, invoice: Invoice): Invoice {
   if (invoice.invoiceStatus === 3) return invoice
   if (issue.value === 'are issued') {
@@ -150,7 +150,7 @@ const FILES = new Map<string, (invoice: InvoiceFile) => string | Uint8Array<Arra
   ['xml', xml],
 ])
 
-/** Companies have their title kept by the service that knows their people; households have none. */
+/** The profile service has the invoice titles of companies. Households have none. */
 export const tenantTitles = new Hono()
   .get('/v1/tenant/invoices/list', signedIn, (context) => {
     const key = context.req.query('tenantId') ?? ''

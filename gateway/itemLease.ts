@@ -12,8 +12,8 @@ import { signedIn, userOfPartner } from './session'
 import { companiesOf, siteOf } from './world'
 
 /*
- * What members can borrow or book. They choose it in the app, reserve it on the lease service's own site, and pay the
- * deposit there or in the app.
+ * Things that members can borrow or book. The user chooses them in the app, reserves them on the lease service's site,
+ * and pays the deposit there or in the app.
  */
 
 type Words = { zh: string; en: string }
@@ -24,11 +24,11 @@ interface Item {
   description: Words
   icon: string
   pictures: string[]
-  /** Where the reservation is taken; empty for what nobody needs to reserve. */
+  /** Empty if no reservation is needed. */
   process: string
-  /** Only for higher levels. */
+  /** Only for higher member levels. */
   isExclusive?: boolean
-  /** Most members have as many of them as they may. */
+  /** The member has already borrowed as many as allowed. */
   isShort?: boolean
 }
 
@@ -120,7 +120,7 @@ function placeOrder(itemId: string, user: CustomerUser): Order {
   return order
 }
 
-/** A reservation whose deposit wasn't paid in time is none any more. */
+/** Ends a reservation whose deposit wasn't paid in time. */
 function upToDate(order?: Order): Order | undefined {
   if (order?.status === 'PAYING' && order.payUntil <= Date.now()) {
     order.status = 'TIMEOUT'
@@ -150,7 +150,7 @@ function detailFor(context: Context, item: Item, user: CustomerUser): BenefitDet
   }
 }
 
-/** The flagship lends all of it. */
+/** Only the flagship's sites offer them. */
 const itemsAt = (lbsId: string) => (siteOf(lbsId).project.id === FLAGSHIP_PROJECT ? items : [])
 
 export const reservations = new Hono().get('/v1/rs/items/:lbsId', signedIn, (context) =>
@@ -182,14 +182,14 @@ export const itemLease = new Hono()
 
 type Query = Partial<Record<string, string>>
 
-/** What the visitor of a page can pay there. The list has a reservation of long ago. */
+/** Returns the deposit that can be paid on a page of the site. The list of orders always has one. */
 export function depositDue({ page, orderId }: Query): { orderNo: string; sessionId: string } | undefined {
   if (page === 'myOrders') return openPartnerOrder()
   const order = upToDate(orders.find(({ id }) => id === orderId))
   return order?.status === 'PAYING' ? { orderNo: order.id, sessionId: order.paymentSessionId } : undefined
 }
 
-/** Takes the reservation that the app has asked for. */
+/** The form for the reservation that the app has asked for. */
 export function reservationForm({ page, query = '{}', global = '{}' }: Query) {
   if (page !== 'newOrder') return ''
   const { itemId } = JSON.parse(decodeURIComponent(query)) as { itemId?: string }

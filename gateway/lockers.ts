@@ -25,7 +25,7 @@ const lockers = [
   { lockerId: '21', lbsId: zephraHouse, locker: '序合大厦B1层', space: 'B01' },
 ]
 
-/** Whoever takes it has to ask for what it is. */
+/** The response for this locker is empty, so the app has to request its data. */
 const SILENT_DOOR = 'A15'
 
 printedCodes.push(
@@ -38,13 +38,13 @@ printedCodes.push(
 interface Use extends LockerInUse {
   user: CustomerUser
   lbsId: string
-  /** When it was given back. */
+  /** When the locker was returned. */
   backTime?: string
 }
 
 /** Newest first. */
 const uses: Use[] = [
-  // Nobody can open this one, though it is 叶青's.
+  // Disabled, although 叶青 is using it.
   { ...newUse(userWith('13800000008'), lockers[2]!, 4), enable: false },
   { ...newUse(userWith('13800000010'), lockers[3]!, 33), lockerStatus: 'EXPIRED' },
   ...Array.from({ length: 13 }, (_, index): Use => {
@@ -68,7 +68,7 @@ function newUse(user: CustomerUser, { lbsId, ...door }: (typeof lockers)[number]
   }
 }
 
-/** Who let his locker run out hears of it until he takes another one. */
+/** Returns the user's latest locker. An expired one stays until the user takes another. */
 function currentUse(user: CustomerUser, lbsId?: string): Use | undefined {
   const latest = uses.find((use) => use.user === user && use.lbsId === lbsId)
   return latest?.lockerStatus === 'RETURNED' ? undefined : latest

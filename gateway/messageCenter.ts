@@ -16,7 +16,7 @@ import { invitations } from './visitors'
 
 interface Inbox {
   notices: Notice[]
-  /** The app's filter asks for messages by their tags. */
+  /** The app filters messages by tag. */
   messages: (Message & { tag: string })[]
 }
 
@@ -27,7 +27,7 @@ const AIR_CONDITIONING = { name: '空调运行时间表.pdf', url: '/bucket/samp
 const LOBBY = { name: '大堂公告.jpg', url: '/api/cms/pictures/account/bg.jpg' }
 const LOGO = { name: '楼宇标识.png', url: '/api/cms/pictures/home/velmora_logo.png' }
 
-// --- Announcements: what the property tells everybody -----------------------------------------------------------------
+// --- Announcements: from the property to everybody --------------------------------------------------------------------
 
 const OWN_TOWERS = ['1号楼', '2号楼']
 
@@ -72,7 +72,7 @@ function announcement(title: string, content: string, enclosures: Enclosure[] = 
   }
 }
 
-// --- Notices: what somebody tells the user ----------------------------------------------------------------------------
+// --- Notices: from the property to single users -----------------------------------------------------------------------
 
 const notices = [
   notice(
@@ -110,7 +110,7 @@ function notice(title: string, content: string, enclosures: Enclosure[] = []): N
   }
 }
 
-// --- Messages: what the services tell the user about his own things ---------------------------------------------------
+// --- Messages: from the services, about the user's own orders and identities ------------------------------------------
 
 const visitorId = invitations.find(({ id }) => id === 'invitation-2')?.visitors[0]?.id
 
@@ -163,11 +163,11 @@ const messages = [
     orderNo: 'parking-1',
     sceneType: 'REFUND',
   }),
-  // From a service that is newer than the app.
+  // A type that the app doesn't know.
   message('LOCKER_REMINDER', '', '您的储物柜将于明日到期。'),
 ].map(asReceived)
 
-/** For a user whose things are in several projects. A message about bills doesn't say which home it is about. */
+/** For a user with homes in several projects. The params of a bill message don't name the home. */
 const aboutOtherPlaces = [
   message('BILL_NOTICE', 'bill', '云间府-0201 有新的物业账单。'),
   message('MONTH_PARKING_ORDER_NEAR_EXPIRED', 'month_parking', '您的月泊卡 粤A·2M640 将于 7 天后到期。', {
@@ -214,7 +214,7 @@ const inboxOf = (user: CustomerUser) => inboxes.get(user) ?? { notices: [], mess
 
 const unreadIn = (list: { isRead: boolean }[]) => list.filter(({ isRead }) => !isRead).length
 
-/** With attachments that can be loaded from wherever the app runs. */
+/** Completes the addresses of the attachments. */
 function inFull<Content extends Announcement>(context: Context, record: Content | undefined) {
   if (!record) return refuseUnknown(context)
   const enclosures = record.enclosures.map(({ name, url }) => ({

@@ -43,7 +43,7 @@ type Status = Order['status']
 const UNDER_WAY: Status[] = ['PENDING', 'TO_BE_CONFIRMED', 'TO_BE_PAID']
 const IN_FORCE: Status[] = ['PAID', 'COMPLETED']
 
-/** The statuses behind the tabs of the lists. */
+/** The statuses that each tab of a list shows. */
 const LISTED: Record<string, Status[]> = {
   PENDING: ['PENDING'],
   TO_BE_CONFIRMED: ['TO_BE_CONFIRMED', 'TO_BE_PAID'],
@@ -58,7 +58,7 @@ const LISTED_OWN: Record<string, Status[]> = {
 
 const resident = people[0]!.user
 const holder = userWith('13800000008')
-/** With homes and an office in several projects. */
+/** A user with homes and an office in several projects. */
 const commuter = userWith('13800000011')
 
 /** From the start of one day to the end of another, counted from today. */
@@ -91,7 +91,7 @@ const application: MonthParkingOrderRequest = {
   vehicleUserOtherInfo: [{ fileID: 'userLicensePhoto2.svg', fileName: '证件0.jpg' }],
 }
 
-/** Newest first: what colleagues have applied for, and the cards of the resident and the holder. */
+/** Newest first: applications of colleagues, then the cards of the sample users. */
 const orders: Order[] = [
   sample('parking-3', colleague('陈一鸣', '13900000021'), { plateNo: '沪B66Z88' }),
   sample('parking-2', colleague('苏晚', '13900000022'), {
@@ -122,10 +122,10 @@ const orders: Order[] = [
   sample('parking-14', commuter, { ...at('1882', 't-561', 'b-1883'), plateNo: '粤B9C271' }, 'TO_BE_PAID'),
 ]
 
-/** Cards that the parking site has offered to its visitors. Who pays for one has it among his orders. */
+/** Cards that the parking site has offered. After the payment they move to the user's orders. */
 const offered: Order[] = []
 
-/** The service also lists what else was ordered at home. */
+/** The service's list also has repairs. */
 const repairAtHome: BriefOrder = {
   type: 'REPAIR_ORDER',
   orderNo: 'R20250601003',
@@ -146,7 +146,7 @@ function at(lbsId: string, tenantId: string, invoiceBuildingId: string) {
   return { lbsId, lbsName: lbs.name, projectId: project.id, applyType, tenantId, invoiceBuildingId }
 }
 
-/** The first room that the tenant has at the site, or the user's first home there: nobody may rent it. */
+/** Returns the tenant's first room at the site. For a home without a tenant, returns the user's first home there. */
 function unitAt(lbsId: string, tenantId: string, user: CustomerUser): Partial<BillPosition> {
   const rented = tenants.find(({ tenant }) => tenant.id === tenantId)?.tenant.roomIdSet ?? []
   const homes = identities.filter(({ userId }) => userId === user.id).map(({ roomNumber }) => roomNumber)
@@ -221,11 +221,11 @@ function advance(
 ): void {
   order.status = status
   order.orderStatusChangeRecords.unshift({ status, updateTime: now(), changeComment: '', ...change })
-  // Papers are kept until somebody has decided.
+  // The service deletes the photos after the decision.
   for (const paper of [...order.vehicleUserLicense, ...order.vehicleUserOtherInfo]) delete paper.fileUrl
 }
 
-/** A card is its latest order that came into force. */
+/** Returns the user's cards. The latest valid order of a card has its data. */
 function cardsOf(user: CustomerUser, lbsId?: string): MonthParkingCard[] {
   const own = orders.filter(
     (order) => order.userId === user.id && order.lbsId === lbsId && order.sceneType !== 'REFUND',
@@ -237,7 +237,7 @@ function cardsOf(user: CustomerUser, lbsId?: string): MonthParkingCard[] {
     return {
       ...order,
       status: stateOf(order),
-      // A change keeps the period that it changes.
+      // A change has the same period as the order before it.
       monthParkingTimes: valid
         .filter(({ cardNo, preOrderNo }) => cardNo === order.cardNo && !preOrderNo)
         .map((period) => ({
@@ -260,7 +260,7 @@ function stateOf({ startTime, endTime }: Order): MonthParkingCard['status'] {
 
 const isOwn = ({ userId }: Order, user?: CustomerUser) => userId === user?.id
 
-/** Authorizers decide on the applications of the project where they live. */
+/** Authorizers decide on the applications of their home's project. */
 const mayDecide = (user: CustomerUser, projectId?: string) =>
   identities.some(
     (identity) =>
@@ -270,7 +270,7 @@ const mayDecide = (user: CustomerUser, projectId?: string) =>
       isInForce(identity),
   )
 
-/** A refund goes by its own number, too. */
+/** A refund can also be found by its own number. */
 function orderOf({ req }: SignedIn, isMeant: (order: Order) => boolean): Order | undefined {
   const number = req.param('orderNo')
   return [...orders, ...offered].find(
@@ -283,7 +283,7 @@ const ownOrder = (context: SignedIn) => orderOf(context, (order) => isOwn(order,
 const orderToDecide = (context: SignedIn) =>
   orderOf(context, ({ projectId }) => mayDecide(context.var.user, projectId))
 
-/** Whether the site, the car park and the user's home or company belong to the project that the application names. */
+/** Returns true if the site, the car park and the user's home or company all belong to the application's project. */
 function isConsistent(request: MonthParkingOrderRequest, user: CustomerUser): boolean {
   const { projectId, lbsId, invoiceBuildingId, tenantId, oldOrderNo, preOrderNo } = request
   const carPark = buildings.find(({ building }) => building.id === invoiceBuildingId)?.building
@@ -308,7 +308,7 @@ function isConsistent(request: MonthParkingOrderRequest, user: CustomerUser): bo
   )
 }
 
-/** For the operator, who is the property office: applications that their authorizer has approved. */
+/** Applications for the operator's page: the authorizer has approved them, and the property has to confirm. */
 export const openCardApplications = () =>
   orders
     .filter(({ status }) => status === 'TO_BE_CONFIRMED')
@@ -318,13 +318,13 @@ export const openCardApplications = () =>
       answers: ['confirm', 'cancel'],
     }))
 
-/** Answers whether there was something to decide. */
+/** Returns false if there is no such open application. */
 export function decideCardApplication(id: string, answer: string): boolean {
   const order = orders.find(({ orderNo, status }) => orderNo === id && status === 'TO_BE_CONFIRMED')
   if (!order) return false
   if (answer === 'cancel') advance(order, 'CANCELLED', { changeType: 'OA_CANCELLED' })
   else if (order.sceneType === 'REFUND') advance(order, 'PAID')
-  // A change costs nothing. What a company pays, it pays at the counter.
+  // A change is free, and companies pay at the counter.
   else
     advance(order, order.version || order.monthParkingPaymentType === 'OFFLINE' ? 'COMPLETED' : 'TO_BE_PAID')
   return true
@@ -471,7 +471,7 @@ export const monthlyParking = new Hono()
     return context.json<{ parkingSpots: ParkingSpotQuota[] }>({
       parkingSpots: companies.map(({ tenant, rooms, project, buildings }) => ({
         tenantName: `${project.name}-${buildings[0]!.name}-${tenant.brandName}`,
-        // Fewer are taken in the months to come.
+        // Later months have more free places.
         remainParkingSpotCount: Math.min(rooms.length * 3, rooms.length + month),
         totalParkingSpotCount: rooms.length * 3,
       })),
@@ -513,7 +513,7 @@ function offerCard(visitor: CustomerUser): Order {
   return order
 }
 
-/** The parking site has the app take the payment: of the order that it shows, if that is due, else of a card that it sells. */
+/** Returns what the parking site asks the app to pay: the order that it shows, if it is due, or a new card. */
 export function openCardOrder({ orderNo: shown, sessionId = '' }: Record<string, string>) {
   const visitor = userOfPartner(sessionId)
   const own = orders.find((known) => known.orderNo === shown && isOwn(known, visitor))
@@ -527,7 +527,7 @@ export function openCardOrder({ orderNo: shown, sessionId = '' }: Record<string,
   return { orderNo, buildingId, sessionId: openPaymentSession(orderNo, settle) }
 }
 
-/** The record of a card that is paid, for its invoice, as the site has it: what is empty is null there. */
+/** Returns a paid card as the site sends it for the invoice: JSON, with null for missing values. */
 export function paidCardRecord({
   orderNo: shown,
   sessionId = '',
@@ -541,7 +541,7 @@ export function paidCardRecord({
 
 const changes = new Choice('Changes of parking cards in the app', ['are open', 'are closed'])
 
-/** The customer service's system, which is none of the gateway's services, says whether cards can be changed. */
+/** The CRM, which in production is outside the gateway. Tells whether cards can be changed in the app. */
 export const crm = new Hono().get('/xcrm-api/api/1.0/park/accessH5/monthly-parking-modify', (context) =>
   context.json({ code: 0, data: changes.value === 'are open' ? 1 : 0 }),
 )

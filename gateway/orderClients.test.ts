@@ -14,7 +14,7 @@ import { sendCode } from './codes'
 import { testEveryCall } from './everyCall'
 import { openPaymentSession } from './payment'
 
-// Passes and bookings of the sample world hold during office hours.
+// The sample passes and bookings are valid during office hours.
 vi.hoisted(() => vi.setSystemTime('2027-03-10T10:30:00'))
 
 const firstPage = { page: 0, size: 10 }

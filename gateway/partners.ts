@@ -27,7 +27,7 @@ const SITES: Record<string, string> = {
 
 interface Request {
   label: string
-  /** Posted to the app. */
+  /** The message that the site posts to the app. */
   record: unknown
 }
 
@@ -37,7 +37,7 @@ const openPage = (path: string, fields: Record<string, unknown> = {}) => ({
     .join('&')}`,
 })
 
-/** Some sites end their values with a character too many. */
+/** Some sites add a stray character to their values (`ending`). */
 function weixinOrder(sessionId: string, ending = ''): Record<string, string> {
   const order = {
     timeStamp: String(Math.floor(Date.now() / 1000)),
@@ -54,7 +54,7 @@ const SETTINGS: Request = {
   record: openPage('/pages/account/setup'),
 }
 
-/** What a site can ask of the app. Every visit has orders of its own. */
+/** Returns what a site can ask the app to do. Each visit makes new orders. */
 function requestsOf(site: string, origin: string, query: Record<string, string>): Request[] {
   const pay = (record: unknown): Request => ({ label: '去支付 · Pay', record })
   switch (site) {
@@ -128,7 +128,7 @@ function requestsOf(site: string, origin: string, query: Record<string, string>)
     case 'tparking': {
       const { orderNo, sessionId } = openPartnerOrder()
       const car = { unlicensed: '0"', vehicleNo: '沪A12345"' }
-      // The site encodes this one address twice.
+      // The real site encodes this address twice.
       const invoiceUrl = encodeURIComponent(`${origin}/partners/tparking/invoice.pdf`)
       return [
         pay(
@@ -142,7 +142,7 @@ function requestsOf(site: string, origin: string, query: Record<string, string>)
   }
 }
 
-/** One page stands in for the sites of all partners. It shows what the app has handed over in the address. */
+/** One page replaces the sites of all partners. It shows the fields that the app has sent in the address. */
 export const partners = new Hono()
   .route('/lease', leaseSite)
   .get('/tparking/invoice.pdf', (context) =>

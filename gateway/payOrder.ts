@@ -9,7 +9,7 @@ import { signedIn } from './session'
 
 const { lbsId, brandId } = FLAGSHIP_SITES.dev.mall
 
-/** By the QR code at a shop's till. */
+/** By the code at a shop's till. */
 const scenes = new Map<string, SpecialOfferScene>([
   ['camellia', { tenantConfigId: 'config-511', tenantId: 't-511', lbsId, brandId, fromPage: 'qrcode' }],
 ])

@@ -19,17 +19,17 @@ interface PaymentSession {
 
 const sessions = new Map<string, PaymentSession>()
 
-/** What each session was for, also after it has closed. */
+/** The order of each session. Kept after the session has closed. */
 const orders = new Map<string, string>()
 
-/** How often the payment apps have taken money for an order. */
+/** How often each order was charged. More than once is an error of the app. */
 export const charges = new Map<string, number>()
 
 const options = new Choice('Payment options', ['all', 'one'])
 const lifePayment = new Choice("WeChat's life payment", ['knows all rooms', 'knows no room'])
 const apps = new Choice('Payment apps', ['answer', 'never answer'])
 
-/** Sessions whose money is there, but which the service hasn't confirmed yet. */
+/** Sessions that were paid, but not confirmed yet. */
 const received = new Set<string>()
 
 const confirmation = new Choice(
@@ -40,7 +40,7 @@ const confirmation = new Choice(
 
 const opened = new Choice('New payment sessions', ['have an id', 'have none'])
 
-/** What is owed gets a session, which tells when it was paid. */
+/** Opens a payment session for an order. Calls `settle` when it is paid. */
 export function openPaymentSession(order: string, settle: PaymentSession['settle']): string {
   if (opened.value === 'have none') return ''
   const id = randomUUID()
@@ -49,13 +49,13 @@ export function openPaymentSession(order: string, settle: PaymentSession['settle
   return id
 }
 
-/** An order that was cancelled or timed out can't be paid any more. */
+/** For orders that were cancelled or have timed out. */
 export function closePaymentSession(id: string): void {
   sessions.delete(id)
   received.delete(id)
 }
 
-/** The payment apps send here every order that was paid with them; its session's id is somewhere in it. */
+/** The device panel posts each paid order here. The text contains the id of its session. */
 export const paymentApps = new Hono().post('/', async (context) => {
   const order = await context.req.text()
   const isPaid = context.req.query('given-up') === undefined

@@ -6,32 +6,32 @@ import type { CustomerUser } from '../src/store/records'
 import { siteOf, tenants } from './world'
 
 /*
- * Who lives and works in the sample world:
+ * The people of the sample world:
  *   138 0000 0001  林予安 works for a company in the flagship tower, owns a flat in the apartment house and lives in
  *                  another one, which a company rents.
  *   138 0000 0002  has an account and nothing else.
- *   138 0000 0003  周岚 works in an office house whose gates all take the same code.
- *   138 0000 0004  江澈 works in the Zephra house.
- *   138 0000 0005  陈牧 looks after three office sites and may go to every floor.
- *   138 0000 0006  许知行 has worked at many places: what he had there has expired, was left or rejected.
- *   138 0000 0007  顾言 works for two companies in two of the flagship's towers, and applies for much.
- *   138 0000 0008  叶青 works in three houses and has a monthly parking card in each.
- *   138 0000 0010  方远 lives in the apartment house and decides who of his colleagues gets such a card.
+ *   138 0000 0003  周岚 works in an office building. All its gates accept the same code.
+ *   138 0000 0004  江澈 works in the Zephra building.
+ *   138 0000 0005  陈牧 manages three office sites and may enter every floor.
+ *   138 0000 0006  许知行 has many old identities: expired, left and rejected ones.
+ *   138 0000 0007  顾言 works for two companies in two of the flagship's towers, and has many applications.
+ *   138 0000 0008  叶青 works in three buildings and has a monthly parking card for each.
+ *   138 0000 0010  方远 lives in the apartment house and approves parking cards of colleagues.
  *   138 0000 0011  宋时雨 has homes, an office and a parking space in five projects; see `placesOfCommuter`.
- * Any other number makes a new account when it signs in.
+ * Signing in with any other number makes a new account.
  */
 
 export interface Person {
   user: CustomerUser
   password: string
-  /** The site that the app opens for him. */
+  /** The site that opens after the sign-in. */
   lbsId: string
   commonLbsIds: string[]
   vehicles: Vehicle[]
   parkingSpaces: ParkingSpace[]
-  /** Brands whose agreements he has accepted. */
+  /** Brands whose agreements the user has accepted. */
   brandIds: Set<string>
-  /** Sites whose every floor his pass opens. */
+  /** Sites where the user may enter every floor. */
   superAccessTo: string[]
 }
 
@@ -64,7 +64,7 @@ export function newPerson(phoneNumber: string, areaCode = '+86'): Person {
 
 let lastId = 880_000_000_000_000_100n
 
-/** Ids have more digits than a number can hold, so they travel as texts. */
+/** Ids are strings, because they are longer than a JavaScript number can hold. */
 export function newId(): string {
   lastId += 1n
   return String(lastId)
@@ -167,15 +167,15 @@ export function personOf(user: CustomerUser): Person {
   return people.find((person) => person.user === user)!
 }
 
-/** What binds a person to the world. Family members have no account, hence no `userId`. */
+/** An identity with the fields that only the gateway uses. Family members have no account, so `userId` is empty. */
 export interface Identity extends IdentityDetail {
   userId: string
-  /** How a family member is related: parent, child or otherwise. */
+  /** The relation of a family member: '1' parent, '2' child, '3' other. */
   relation: '' | '1' | '2' | '3'
   createTime: string
 }
 
-/** Approved and not expired: it opens gates, and lets its holder do what he may do there. */
+/** Returns true if the identity is approved and not expired. */
 export function isInForce({ status, isExpired }: Identity): boolean {
   return status === 2 && !isExpired
 }
@@ -258,8 +258,8 @@ export const identities: Identity[] = [
 ]
 
 /**
- * An office, two own flats on one floor, an own flat in another city, and one that somebody else's company rents.
- * The employer has offices in two buildings, and rents a flat, too. A home that nobody rents has the tenant "0" or none.
+ * An office, two own flats on one floor, an own flat in another city, and a flat that another company rents. The employer
+ * has offices in two buildings, and also rents a flat. Homes without a tenant have the tenant "0" or none.
  */
 function placesOfCommuter(user: CustomerUser): Identity[] {
   const at = (auditType: 'APARTMENT' | 'RESIDENCE', lbsId: string, roomNo: string) => {
@@ -327,14 +327,14 @@ function identitiesOfThePast(user: CustomerUser): Identity[] {
       position: '7',
       email: 'zhixing.xu@tuochuan.example',
     }),
-    // This company now checks its people itself.
+    // This company has changed to manual approval.
     newIdentity(user, 't-531', {
       ...xishan,
       buildingName: '溪山中心-0301',
       isExpired: 1,
       authMethod: 'EMAIL',
     }),
-    // And this one proves them by e-mail now.
+    // This company has changed to e-mail.
     newIdentity(user, 't-551', {
       ...atWork,
       lbsId: '1601',
@@ -363,8 +363,8 @@ function identitiesOfThePast(user: CustomerUser): Identity[] {
 }
 
 /**
- * An identity at a tenant, which waits for its approval unless `rest` says otherwise. Members of a family have no
- * account: their identity belongs to nobody, and its phone number is that of the user who added them.
+ * Makes an identity at a tenant, pending unless `rest` has another status. Family members have no account: pass an empty
+ * `userId`. Their phone number is that of the user who has added them.
  */
 export function newIdentity(
   user: CustomerUser,

@@ -10,7 +10,7 @@ export interface Place {
   positionItem: BillPosition
 }
 
-/** Where a room is, or a parking space, which has no floor and goes by its own number. */
+/** Finds a room or a parking space. A parking space has no floor, and its number is its id. */
 export function placeOf(roomId: string): Place | undefined {
   const room = rooms.find(({ id }) => id === roomId)
   const floor = floors.find(({ id }) => id === room?.floorId)

@@ -45,7 +45,7 @@ const withMedia = {
 const atSecondHome = { roomId: 'b-108-0502' }
 const review = { comment: '师傅准时上门，修得很仔细。', rating: 5, isReviewed: true }
 
-/** Of a user with homes in several projects. */
+/** A user with homes in several projects. */
 const ofCommuter = { userName: '宋时雨', phoneNumber: '13800000011' }
 
 /** Newest first: one of each kind, then two years of small repairs. */
@@ -150,7 +150,7 @@ function advance(order: RepairOrder, status: RepairStatus, updateTime = now()): 
   if (status === 'COMPLETED') Object.assign(order, { paidFee: order.totalFee, isSendJde: 1 })
 }
 
-/** The orders with what the property has done since. */
+/** Returns all orders. New ones are first advanced as the operator has chosen. */
 function currentOrders(): RepairOrder[] {
   if (property.value !== 'wait') {
     for (const order of orders.filter(({ status }) => status === 'ACCEPTING')) {
@@ -161,7 +161,7 @@ function currentOrders(): RepairOrder[] {
   return orders
 }
 
-/** Those of the user's homes and shops. */
+/** Returns the orders for the user's homes and shops. */
 function ordersOf(user: CustomerUser): RepairOrder[] {
   const own = identities.filter(({ userId }) => userId === user.id).map(({ roomNumber }) => roomNumber)
   return currentOrders().filter(({ apartmentId }) => own.includes(apartmentId))
@@ -234,7 +234,7 @@ export const repair = new Hono()
     }),
   )
 
-/** The content service publishes what repairs cost at a site. */
+/** The price list comes from the content service. */
 export const repairPrices = new Hono().get(
   '/v1/tev-property-repair-reference-quotations-by-locale',
   (context) =>

@@ -36,7 +36,7 @@ const REASONS = {
   coffee: { zh: '兑换咖啡券', en: 'Exchanged for a coffee voucher' },
 }
 
-/** Newest first. Who recycles earns, who exchanges spends. */
+/** Newest first. Recycling earns points, exchanging spends them. */
 const recycled = Array.from({ length: 25 }, (_, index): Recycled => {
   const isExchange = index % 6 === 2
   return {
@@ -48,7 +48,7 @@ const recycled = Array.from({ length: 25 }, (_, index): Recycled => {
 const records = new Map([[recycler, recycled]])
 const recordsOf = (user: CustomerUser) => records.get(user) ?? []
 
-/** None named means the robots that deliver. */
+/** Without a name, the delivery robots are meant. */
 const supplierOf = (name = '') => (name === 'YOGO_RECOVERY' ? name : 'YOGO_FOOD_DELIVERY')
 
 export const robot = new Hono()

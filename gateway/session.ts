@@ -12,7 +12,7 @@ interface Token {
 const accessTokens = new Map<string, Token>()
 const refreshTokens = new Map<string, CustomerUser>()
 
-/** Tokens that were issued before the choice are expired by it; the next renewal gives a good one. */
+/** Expires the tokens that were issued before the choice. A renewed token is valid. */
 const expiry = new Choice('Access tokens', ['valid', 'expired, code 300000', 'expired, HTTP 401'])
 const renewal = new Choice('Renewal of tokens', ['allowed', 'refused', 'fails with 503'])
 
@@ -33,7 +33,7 @@ export const isRenewalDown = () => renewal.value === 'fails with 503'
 
 const partnerSessions = new Map<string, CustomerUser>()
 
-/** Partners know the user by an id of their own. */
+/** Opens a session for a partner's site, which knows the user by its id. */
 export function openPartnerSession(user: CustomerUser): string {
   const id = randomUUID()
   partnerSessions.set(id, user)
@@ -42,20 +42,20 @@ export function openPartnerSession(user: CustomerUser): string {
 
 export const userOfPartner = (sessionId: string) => partnerSessions.get(sessionId)
 
-/** Signing out ends every token of the user. */
+/** Deletes all tokens of the user. */
 export function endSession(user: CustomerUser): void {
   for (const [token, { user: owner }] of accessTokens) if (owner === user) accessTokens.delete(token)
   for (const [token, owner] of refreshTokens) if (owner === user) refreshTokens.delete(token)
 }
 
-/** The signed-in user of a call, if any. */
+/** Returns the user of a request, if they are signed in. */
 function userOf(context: Context): CustomerUser | undefined {
   const token = accessTokens.get(context.req.header('authorization')?.replace('Bearer ', '') ?? '')
   const isExpired = expiry.value !== 'valid' && token !== undefined && token.issuedAt <= expiry.chosenAt
   return isExpired ? undefined : token?.user
 }
 
-/** A call that only a signed-in user may make. */
+/** A request of a signed-in user. */
 export type SignedIn = Context<{ Variables: { user: CustomerUser } }>
 
 export const signedIn: MiddlewareHandler<{ Variables: { user: CustomerUser } }> = async (context, next) => {

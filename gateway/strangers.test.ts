@@ -3,7 +3,7 @@ import { gateway } from '.'
 import { userWith } from './people'
 import { issueTokens } from './session'
 
-/** What the gateway sends to a user with homes and an office in several projects. */
+/** Requests something as a user with homes and an office in several projects. */
 async function ask(method: string, path: string): Promise<unknown> {
   const { access_token } = issueTokens(userWith('13800000011'))
   const headers = { authorization: `Bearer ${access_token}` }

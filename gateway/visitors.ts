@@ -26,11 +26,12 @@ import { signedIn } from './session'
 import { buildings, siteOf, tenants } from './world'
 
 /*
- * Visitors of the sample world. 林予安 invites to her office and to her flat, 周岚 to his office, 宋时雨 to places in four
- * projects, and all are invited themselves. Companies review who applies with their code; the operator decides for them, and on walk-ins.
+ * Invitations and visits. 林予安 invites to an office and a flat, 周岚 to an office, 宋时雨 to places in four projects. All of
+ * them are invited, too. Guests can also apply with a company's code, or come without an invitation: the operator's page
+ * decides on both.
  */
 
-/** Milliseconds for which a visitor's code opens gates: short, so that its renewal can be watched. */
+/** How long a visitor's code is valid, in milliseconds. Short, so that its renewal can be tried out. */
 const CODE_LIFETIME = 45_000
 
 interface HostedInvitation extends InvitationDetail {
@@ -62,7 +63,7 @@ function officeOf(tenantId: string): Place {
   }
 }
 
-/** A home that nobody rents may have no `tenantId`. */
+/** For a home without a tenant, `tenantId` is '0' or empty. */
 function flat(roomId: string, tenantId: string): Place {
   const { lbsId, projectId, buildingId, floorId, positionItem } = placeOf(roomId)!
   const { projectName, buildingName, floorName, roomName } = positionItem
@@ -85,7 +86,7 @@ const GUESTS = [
   ['苏念安', 2],
 ] as const
 
-/** Guests are known by their place in the list above, or by their account. */
+/** Guests are given by their index in the list above, or by their account. */
 function sample(
   host: CustomerUser,
   place: Place,
@@ -115,7 +116,7 @@ const work = officeOf('t-501')
 const home = flat('b-104-0801', 't-601')
 const otherWork = officeOf('t-531')
 
-/** With homes and an office in several projects. */
+/** A user with homes and an office in several projects. */
 const commuter = userWith('13800000011')
 
 /** Newest first. */
@@ -201,7 +202,7 @@ function newInvitation(host: CustomerUser, request: InvitationRequest): HostedIn
   }
 }
 
-/** Hosts invite to floors of their company, or to that of their home. */
+/** Returns true if all floors belong to the host's company or home. */
 function mayHost(user: CustomerUser, { projectId, inviteFloors }: InvitationRequest): boolean {
   const own = identities
     .filter(
@@ -218,7 +219,7 @@ const isOpen = ({ inviteStatus }: HostedInvitation) =>
 
 const TEN_MINUTES = 1 / 144
 
-/** An invitation holds on its day. The codes come shortly before the time that it names. */
+/** Updates an invitation to the present time. It is valid on its day, and has a code from ten minutes before its time. */
 function asOfNow(invitation: HostedInvitation): HostedInvitation {
   const { visitStartDate, visitEndDate } = invitation
   if (isOpen(invitation) && visitEndDate < now()) {
@@ -243,7 +244,7 @@ function asListed({ visitors, ...invitation }: HostedInvitation): Invitation {
   return { ...invitation, inviteVisitors: visitors }
 }
 
-/** Whose time has come and who was let in has visited. */
+/** Returns true if the guest may enter now, and marks the visit as done. */
 function letIn(invitation: HostedInvitation): boolean {
   const mayEnter = asOfNow(invitation).securedQrCode !== ''
   if (mayEnter && invitation.inviteStatus === 0) invitation.inviteStatus = 1
@@ -270,7 +271,7 @@ function useUp(visit: Required<TemporaryVisit>): boolean {
   return mayEnter
 }
 
-/** Visits and applications that a company decides on, for the operator to do it. */
+/** Visits and applications for the operator's page, where the companies decide. */
 export function openDecisions() {
   const applications = invitations.filter(({ inviteStatus }) => inviteStatus === 'PENDING_REVIEW')
   return [
@@ -287,7 +288,7 @@ export function openDecisions() {
   ]
 }
 
-/** Answers whether there is something to decide. */
+/** Returns false if there is no such visit or application. */
 export function decide(id: string, answer: string): boolean {
   if (!openDecisions().some((open) => open.id === id && open.answers.includes(answer))) return false
   const visit = visits.find((known) => known.id === id)
@@ -298,12 +299,12 @@ export function decide(id: string, answer: string): boolean {
   return true
 }
 
-// --- Companies that take applications; their code is their id -----------------------------------------------------
+// --- Companies that accept applications. Their code is their id -----------------------------------------------------
 
 const expiredCodes = ['t-502']
 const closedCodes = ['t-503']
 const companiesWithoutVisits = ['t-504']
-/** Nothing is said of these. */
+/** The service sends no answer for these. */
 const silentCompanies = ['t-505']
 
 export const visitors = new Hono()
@@ -332,11 +333,11 @@ export const visitors = new Hono()
 
   .post('/v1/invitation/invite', signedIn, async (context) => {
     const request = await context.req.json<InvitationRequest>()
-    const isHisOwnGuest = request.inviteVisitors.some(
+    const invitesThemselves = request.inviteVisitors.some(
       ({ visitorPhone }) => visitorPhone === context.var.user.phoneNumber,
     )
-    if (isHisOwnGuest) {
-      // The reason stands in the details, as the service gives it for single fields.
+    if (invitesThemselves) {
+      // The service puts the reasons for single fields into `details`.
       return context.json({
         code: '400001',
         data: null,
@@ -450,7 +451,7 @@ export const visitors = new Hono()
 
   .get('/v1/switch/visitor', signedIn, (context) => {
     const own = verifiedAt(context.var.user, context.req.query('lbsId'))
-    // To who belongs nowhere here, the service has nothing to say.
+    // Without a verified identity at the site, the service sends null.
     if (own.length === 0) return ok(context, null)
     return ok<VisitorSwitch>(context, {
       available: true,

@@ -15,8 +15,8 @@ import { hangzhou, moreBrands, portfolio, shanghai } from './portfolio'
 
 /*
  * The sample world: a flagship project with an office tower, a mall, an apartment house and a car park, an estate of
- * homes, and an office house of the Zephra brand; the sites of other cities stand in portfolio.ts. It lives in memory;
- * a restart puts it back. Who lives and works there stands in people.ts.
+ * homes, and an office building of the Zephra brand. The other sites are in portfolio.ts, the people in people.ts. All
+ * data is in memory: a restart resets it.
  */
 
 export type Site = Omit<LbsDetail, 'buildings'>
@@ -124,14 +124,14 @@ function site(
   return { city, project, lbs }
 }
 
-/** The companies that bill, sell and issue invoices in a project. Each project has its own; the flagship's end in "01". */
+/** Returns the companies that take payments and issue invoices in a project. Those of the flagship end with "01". */
 export function companiesOf(projectId: string) {
   const projectIds = [...new Set(sites.map(({ project }) => project.id))]
   const number = String(projectIds.indexOf(projectId) + 1).padStart(2, '0')
   return { propertyManagementCo: `PM${number}`, propertyDeveloperCo: `PD${number}` }
 }
 
-/** A company issues invoices and takes payments only in its own project. */
+/** Companies take payments and issue invoices only in their own project. */
 export const isCompanyOf = (projectId = '', company = '') =>
   Object.values(companiesOf(projectId)).includes(company)
 
@@ -223,7 +223,7 @@ export const buildings: Required<BuildingDetail>[] = [
   ),
 ]
 
-/** A floor's rooms; "1F" is the lobby, which belongs to everybody. */
+/** The rooms by building and floor. "1F" is the lobby, a public floor. */
 const ROOMS: Record<string, Record<string, string[]>> = {
   'b-101': { '1F': [], '12F': ['1201', '1202', '1203'], '18F': ['1801', '1802'] },
   'b-102': { '1F': [], '6F': ['0601', '0602'], '9F': ['0901'] },
@@ -252,7 +252,7 @@ export const floors: Floor[] = Object.entries(ROOMS).flatMap(([buildingId, plan]
   })),
 )
 
-/** The room 1201 of the building b-101 has the id "b-101-1201". Where the building's is a number, the room's is, too. */
+/** Room 1201 of building b-101 has the id "b-101-1201". In a building with a numeric id, rooms have numeric ids, too. */
 export const rooms: Room[] = Object.entries(ROOMS).flatMap(([buildingId, plan]) =>
   Object.entries(plan).flatMap(([floor, numbers]) =>
     numbers.map((roomNo) => ({
@@ -268,7 +268,7 @@ export const rooms: Room[] = Object.entries(ROOMS).flatMap(([buildingId, plan]) 
   ),
 )
 
-/** By car park. They lie on no floor, and go by their own number. */
+/** By car park. They have no floor, and their number is their id. */
 export const parkingSpaces: Partial<Record<string, Room[]>> = {
   'b-107': spacesFrom('b-107', 'B2', 101, 30),
   'b-1923': spacesFrom('b-1923', 'P1', 201, 12),
@@ -288,7 +288,7 @@ function spacesFrom(buildingId: string, area: string, first: number, count: numb
   }))
 }
 
-/** The building that a room or a parking space lies in. */
+/** Returns the building of a room or a parking space. */
 export function buildingOf(roomId: string): string | undefined {
   const { floorId } = rooms.find(({ id }) => id === roomId) ?? {}
   const isThere = (spaces: Room[] = []) => spaces.some(({ id }) => id === roomId)
@@ -299,7 +299,7 @@ export function buildingOf(roomId: string): string | undefined {
 
 type WayOfProof = TenantDetail['tenant']['identityAuthenticationWay']
 
-/** Companies and shops, and the households that rent or own a home. People prove to a company by e-mail or are checked. */
+/** Companies, shops and households. Employees are verified by e-mail or by manual approval. */
 export const tenants: TenantDetail[] = [
   tenant('t-501', '远帆科技', 'Sailfar Technology', 'VERIFY', ['b-101-1201', 'b-101-1202']),
   tenant('t-502', '青禾设计', 'Qinghe Design', 'EMAIL', ['b-101-1801']),
@@ -344,7 +344,7 @@ function tenant(
       brandName: name,
       englishName,
       identityAuthenticationWay,
-      // Whom this company knows stays known.
+      // Identities of this company don't expire.
       identityAuthenticationTimeLimit: id === 't-551' ? undefined : 365,
       identityAuthenticationSwitch: true,
       temporaryVisitorSwitch: true,
@@ -364,7 +364,7 @@ export function siteOf(lbsId: string): Site {
   return sites.find((known) => known.lbs.id === lbsId)!
 }
 
-/** Sailfar Technology's addresses end in "@sailfar.example", and so on. */
+/** The e-mail addresses of Sailfar Technology end with "@sailfar.example", and so on. */
 export function isAddressOf(email: string, tenantId: string): boolean {
   const name = tenants.find((known) => known.tenant.id === tenantId)?.tenant.englishName.toLowerCase()
   return name !== undefined && email.toLowerCase().endsWith(`@${name.split(' ')[0]}.example`)
