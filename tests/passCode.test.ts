@@ -63,6 +63,39 @@ test('a new default floor is shown on return, and only the pass is bright', asyn
   await expect.poll(brightness).toBe('1')
 })
 
+test.each([
+  ['zh', '刷新二维码', '二维码已为最新，请稍后再试', '网络已切换，请注意信息安全'],
+  [
+    'en',
+    'Refresh QR code',
+    'The QR code is up to date. Please try again later.',
+    'Your network has changed. Please keep your information safe',
+  ],
+])(
+  'large messages leave the pass code free on a small phone (%s)',
+  async (language, refresh, ...messages) => {
+    const app = await openApp('/#/pages/tabbar/qrcode/index', { viewport: { width: 375, height: 667 } })
+    await signIn(app, '13800000001')
+    await newCode(app)
+    await app.evaluate((name) => (localStorage.CURRENT_LANG = JSON.stringify(name)), language)
+    await app.reload()
+    await newCode(app)
+    await app.addStyleTag({ content: '.toasts * { font-size: 20px !important }' })
+
+    await tap(app, refresh)
+    for (const isOnline of [false, true]) {
+      await app.evaluate((onLine) => {
+        Object.defineProperty(navigator, 'onLine', { value: onLine, configurable: true })
+        dispatchEvent(new Event('online'))
+      }, isOnline)
+    }
+    const toasts = app.locator('.toasts > *')
+    await expect.poll(() => toasts.allInnerTexts()).toEqual(messages)
+    const { y, height } = (await page(app).locator('.pass-picture').boundingBox())!
+    expect((await toasts.first().boundingBox())!.y).toBeGreaterThanOrEqual(y + height)
+  },
+)
+
 test('who leaves the sign-in page comes to the home tab, each time that a link leads to the pass code', async () => {
   const app = await openApp()
   for (const wayOut of ['取消登录', / Back$/, '取消登录']) {
