@@ -36,7 +36,13 @@ test('a family of five takes nobody else in; the gates learn the face of a new m
   await page(app).getByPlaceholder('请输入姓名').fill('林小鱼')
   await tap(app, /^成员关系/)
   await tap(app, '子女')
+  // The member is added, but the response gets lost. The dialog must not cover the list that shows it.
+  await app.route(/addFamilyMembers/, async (route) => {
+    await route.fetch()
+    await route.fulfill({ contentType: 'text/html', body: '<p>Sign in' })
+  })
   await tap(app, /^确认$/)
+  await app.getByRole('button', { name: '查看列表' }).click()
   await member('林小鱼').getByRole('button', { name: '人脸上传' }).click()
 
   await tap(app, '添加照片')

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { dialog, go, openSignedIn, operate, page, postToOperator, see, tap } from './phone.ts'
+import { button, dialog, go, openSignedIn, operate, page, postToOperator, see, tap } from './phone.ts'
 
 /** The list of spaces, early on a day on which they are open. */
 async function openSpaces(phoneNumber: string): Promise<Page> {
@@ -84,6 +84,15 @@ test('a desk is booked, paid, used and rated', async () => {
   await page(app).getByText('返回', { exact: true }).click()
   await tap(app, '查看评价')
   await page(app).getByRole('radio', { name: '非常整洁', checked: true }).waitFor()
+})
+
+test('a shared space opens once its own site can be loaded', async () => {
+  const app = await openSignedIn('/pages/account/account')
+  const refusal = { json: { code: '500001', message: '服务繁忙' } }
+  await app.route(/lbs\?lbsId=1002/, (route) => route.fulfill(refusal), { times: 1 })
+  await go(app, '/pages/package-profile/space/detail/detail?id=space-1&lbsId=1002')
+  await tap(app, '重试')
+  await button(app, '立即预约').waitFor()
 })
 
 test('a desk in another project is rated by the questions of that one', async () => {

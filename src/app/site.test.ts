@@ -15,6 +15,7 @@ import {
   activateLinkedSite,
   activateSite,
   changeLbsAfterLogin,
+  enterLinkedSite,
   initLbs,
   mergeConfigurations,
   returnToSavedSite,
@@ -131,6 +132,24 @@ test('a link without a site changes nothing', async () => {
   for (const id of [undefined, '', 'undefined', '1', 'unknown']) await activateLinkedSite(id)
   expect(store()).toMatchObject(wholeProject('1'))
   expect(hiveView.getLbsDetailAPI).toHaveBeenCalledExactlyOnceWith({ lbsId: 'unknown', needCity: 1 })
+})
+
+test('a page opens only for the site that its link names', async () => {
+  save('1')
+  await initLbs()
+  vi.mocked(hiveView.getLbsDetailAPI).mockRejectedValueOnce({ message: '没有网络' })
+  await expect(enterLinkedSite('2')).rejects.toEqual({ message: '没有网络' })
+
+  const first = enterLinkedSite('2')
+  const second = enterLinkedSite('1')
+  await expect(first).rejects.toThrow()
+  await second
+  expect(store()).toMatchObject(wholeProject('1'))
+
+  // The retry on the first page.
+  await enterLinkedSite('2')
+  expect(store()).toMatchObject(wholeProject('2'))
+  for (const id of [undefined, 'undefined', 'unknown']) await enterLinkedSite(id)
 })
 
 test.each([
