@@ -86,13 +86,22 @@ test('a desk is booked, paid, used and rated', async () => {
   await page(app).getByRole('radio', { name: '非常整洁', checked: true }).waitFor()
 })
 
-test('a shared space opens once its own site can be loaded', async () => {
+test('shared spaces belong to the site of their link, which may load only at the second try', async () => {
   const app = await openSignedIn('/pages/account/account')
   const refusal = { json: { code: '500001', message: '服务繁忙' } }
   await app.route(/lbs\?lbsId=1002/, (route) => route.fulfill(refusal), { times: 1 })
   await go(app, '/pages/package-profile/space/detail/detail?id=space-1&lbsId=1002')
   await tap(app, '重试')
   await button(app, '立即预约').waitFor()
+
+  // Each page shows its own site again after another link.
+  const list = '/pages/package-profile/space/space?lbsId='
+  await go(app, `${list}1001`)
+  await page(app).locator('.space-card').first().waitFor()
+  await go(app, `${list}1201`)
+  await see(app, '没有符合条件的空间')
+  await app.goBack()
+  await page(app).locator('.space-card').first().waitFor()
 })
 
 test('a desk in another project is rated by the questions of that one', async () => {
