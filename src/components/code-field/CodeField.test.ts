@@ -6,8 +6,9 @@ async function write(
   kind: 'digits' | 'letters' | 'plate',
   length: number,
   [before = '', after = '']: string[],
+  old = '',
 ) {
-  const code = ref('')
+  const code = ref(old)
   const root = document.createElement('div')
   const field = () =>
     h(CodeField, {
@@ -36,4 +37,14 @@ test.each([
   ['plate', 7, '沪B6·78912|0', '沪B67890', 6],
 ] as const)('of %s, %i fit: %s is taken as %s', async (kind, length, written, taken, caret) => {
   expect(await write(kind, length, written.split('|'))).toEqual([taken, caret])
+})
+
+test.each([
+  ['digits', 4, '1234', '12345678', '5678', 4],
+  ['digits', Infinity, '1234', '125678|34', '5678', 4],
+  ['digits', 4, '123', '1234', '1234', 4],
+  ['plate', 7, '沪B', '沪B67890', '沪B67890', 7],
+  ['plate', 7, '沪B67890', '沪B67890京A12345', '京A12345', 7],
+] as const)('of %s, %i fit: over %s, %s is taken as %s', async (kind, length, old, written, taken, caret) => {
+  expect(await write(kind, length, written.split('|'), old)).toEqual([taken, caret])
 })
