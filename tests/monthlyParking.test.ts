@@ -29,7 +29,14 @@ async function addPhotos(app: Page, field: number, count: number): Promise<void>
 
 async function typePlate(app: Page, plate: string): Promise<void> {
   await tap(app, /^车牌号/)
-  for (const key of plate) await page(app).getByRole('button', { name: key, exact: true }).tap()
+  const type = async (keys: string) => {
+    for (const key of keys) await page(app).getByRole('button', { name: key, exact: true }).tap()
+  }
+  await type('浙A')
+  // The finger stays where it is while the layout changes.
+  const { x, y } = (await button(app, '删除').boundingBox())!
+  for (let taps = 0; taps < 3; taps += 1) await app.touchscreen.tap(x + 5, y + 5)
+  await type(plate)
   await tap(app, '确认')
   await see(app, `${plate.slice(0, 2)}·${plate.slice(2)}`)
 }
