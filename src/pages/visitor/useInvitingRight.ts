@@ -15,10 +15,10 @@ export function useInvitingRight() {
   const store = useAppStore()
   const whileMounted = useWhileMounted()
   /** An empty response keeps the last one. If nothing is known, the user may not invite. */
-  const right: Load<VisitorSwitch | undefined> = useLoad(
+  const right: Load<VisitorSwitch> = useLoad(
     async () =>
       (await whileMounted(switchVisitor({ lbsId: store.lbsId })).catch(keeping({ available: false }))) ??
-      right.data,
+      right.data ?? { available: false },
     () => store.lbsId,
   )
   onPageShow(right.load)
