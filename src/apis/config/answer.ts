@@ -38,7 +38,8 @@ export function answerIn(body: unknown, form: Form): unknown {
   return READERS[form](isEnvelope ? tidied.data : tidied)
 }
 
-const IDS = /(^id|^mallid|^vipcode|Id|_id|^ids|Ids|IdSet|[nN]o|(building|company|room|[uU]nit)Number)$/
+const TEXTS =
+  /(^id|^mallid|^vipcode|Id|_id|^ids|Ids|IdSet|[nN]o|[nN]ame|(building|company|room|[uU]nit)Number)$/
 
 /** This field holds what the app itself has written, so its content stays unchanged. */
 const OWN = 'customFields'
@@ -53,11 +54,11 @@ function timeOf(text: string): string {
 }
 
 /**
- * Services write the same value in different ways. Here, null fields are removed, ids become texts, and times become the
- * buildings' local time as "YYYY-MM-DD HH:mm:ss".
+ * Services write the same value in different ways. Here, null fields are removed, ids and names become texts, and times
+ * become the buildings' local time as "YYYY-MM-DD HH:mm:ss".
  */
 function tidy(value: unknown, name = ''): unknown {
-  if (typeof value === 'number') return IDS.test(name) ? String(value) : value
+  if (typeof value === 'number') return TEXTS.test(name) ? String(value) : value
   if (typeof value === 'string') return MOMENT.test(value) ? timeOf(value) : value
   if (Array.isArray(value)) return value.filter((entry) => entry !== null).map((entry) => tidy(entry, name))
   if (!isPlainRecord(value)) return value

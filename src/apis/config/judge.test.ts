@@ -59,7 +59,11 @@ test.each<[Form, body: unknown, answer: unknown]>([
   ['yes', envelope('000000', { id: 1 }), true],
   ['yes', envelope('000000'), false],
   ['reply', envelope('000000', 1), envelope('000000', 1)],
-  ['list', [null, { lbs: null, roomIdSet: [7], total: 3 }], [{ roomIdSet: ['7'], total: 3 }]],
+  [
+    'list',
+    [null, { lbs: null, roomIdSet: [7], floorName: 12, total: 3 }],
+    [{ roomIdSet: ['7'], floorName: '12', total: 3 }],
+  ],
   ['record', { orderNo: 12, customFields: { id: null } }, { orderNo: '12', customFields: { id: null } }],
   ['record', { at: '2027-01-01T01:00:00.000Z' }, { at: '2027-01-01 09:00:00' }],
   ['record', { at: '0000-00-00T00:00:00' }, { at: '0000-00-00T00:00:00' }],
