@@ -16,7 +16,7 @@ vi.mock('@/platform/pages', async (original) => ({
   pageStack: vi.fn(() => []),
 }))
 
-const { navigateOrBackTo, navigateTo, redirectTo, switchTab } = navigationHere()
+const { navigateTo, redirectOrBackTo, redirectTo, switchTab } = navigationHere()
 const SIGN_IN = '/pages/login/login'
 
 beforeEach(() => {
@@ -66,12 +66,12 @@ test("a page reads its fields, also from links that aren't encoded", () => {
   expect(read('/pages/tabbar/general/protocol?brandId=50%&other=1')).toEqual({ brandId: '50%' })
 })
 
-test('a page that is open in the stack is returned to', async () => {
+test('a page that is open in the stack is returned to, another one replaces the last pages', async () => {
   const paths = ['home', 'pages/package-apply/apply-list', 'detail', 'result']
   const pages = paths.map((path) => new Page(`/${path}`, { path, title: '' }, {}))
   vi.mocked(stack.pageStack).mockReturnValue(pages)
-  await navigateOrBackTo('application/application-list')
+  await redirectOrBackTo('application/application-list')
   expect(stack.returnTo).toHaveBeenCalledExactlyOnceWith(pages[1], undefined)
-  await navigateOrBackTo('application/application-detail')
-  expect(stack.pushPage).toHaveBeenCalledOnce()
+  await redirectOrBackTo('application/application-detail', {}, 2)
+  expect(stack.replacePage).toHaveBeenCalledExactlyOnceWith('/pages/package-apply/apply-detail', undefined, 2)
 })

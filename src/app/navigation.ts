@@ -55,8 +55,6 @@ export interface Navigation {
   navigateBack(delta?: number): Promise<void>
   /** Goes back after a moment, so that the user can read the message. */
   backOnError(): void
-  /** Returns to the page if it is open in the stack, else opens it. */
-  navigateOrBackTo<Name extends PageName>(name: Name, fields?: Fields<Name>): Promise<void>
   /** Returns to the page if it is open in the stack, else replaces this one, or the last `count` pages. */
   redirectOrBackTo<Name extends PageName>(name: Name, fields?: Fields<Name>, count?: number): Promise<void>
   /** Replaces this page, and all pages right below it that are copies of the new one or listed in `others`. */
@@ -132,9 +130,6 @@ function navigationOf(page: Page | undefined): Navigation {
       else await switchTab('home')
     },
     backOnError: () => setTimeout(() => void stack.navigateBack(1, page), 1500),
-    async navigateOrBackTo(name, fields) {
-      if (!(await backTo(name))) await push(pageAddress(name as PageName, fields as object))
-    },
     async redirectOrBackTo(name, fields, count) {
       if (await backTo(name)) return
       await stack.replacePage(pageAddress(name as PageName, fields as object), page, count)

@@ -11,7 +11,6 @@ const navigation = {
   openAddress: opens(),
   navigateBack: vi.fn(),
   backOnError: vi.fn(),
-  navigateOrBackTo: vi.fn(),
   redirectOrBackTo: vi.fn(),
   redirectPast: opens(),
   signInFirst: opens(),
