@@ -34,6 +34,7 @@ async function open(url: string): Promise<unknown[]> {
 
 test.each([
   ['https://files.example/a.PNG', true],
+  ['https://files.example/a.jpg?x=1', true],
   ['https://files.example/a.pdf?x=1', false],
 ])('%s is a picture: %s', async (url, isPicture) => {
   expect(await open(url)).toEqual(['before', 'complete', 'afterSave', 'onClose'])

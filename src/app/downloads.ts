@@ -4,7 +4,7 @@ import { t } from '@/lang'
 import { downloadFile, keepFile, openDocument, openWithSystem, type Download } from '@/platform/files'
 import { hideLoading, showLoading } from '@/platform/messages'
 import { previewPictures } from '@/platform/pictureViewer'
-import { getFileExt } from '@/utils/files'
+import { getFileExt, getFilename } from '@/utils/files'
 import { showModal } from './modal'
 import { navigationHere } from './navigation'
 
@@ -35,7 +35,7 @@ export async function downloadFileAndOpen(url: string, steps: DownloadSteps = {}
   steps.afterSave?.()
   try {
     if (!isHere()) return
-    if (PICTURES.includes(getFileExt(url).toLowerCase())) await previewPictures([path])
+    if (PICTURES.includes(getFileExt(getFilename(url)).toLowerCase())) await previewPictures([path])
     else await openDocument(path).catch(() => openWithSystem(path))
   } catch (error) {
     steps.onError?.('open', error)

@@ -13,7 +13,9 @@ test.each([
 
 test.each([
   ['https://files.example/2027/a.pdf', 'a.pdf'],
+  ['https://files.example/a.pdf?signature=x/y.z', 'a.pdf'],
   ['https://files.example/invoice', ''],
+  ['blob:https://app.example/1#/leaking?.jpg', 'leaking?.jpg'],
 ])('%s', (url, name) => {
   expect(getFilename(url)).toBe(name)
 })

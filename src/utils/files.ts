@@ -1,6 +1,8 @@
-/** The file name at the end of an address, or an empty text if there is none. */
+/** The file name at the end of an address, without the query, or an empty text if there is none. */
 export function getFilename(url: string): string {
-  const name = url.slice(url.lastIndexOf('/') + 1)
+  // Local paths have the name after a "#". There a "?" is part of it.
+  const path = url.replace(/^([^?#]*)\?[^#]*/, '$1')
+  const name = path.slice(path.lastIndexOf('/') + 1)
   return name.includes('.') ? name : ''
 }
 

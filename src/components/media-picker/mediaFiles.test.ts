@@ -14,7 +14,7 @@ test.each([
 })
 
 test('the ending tells photos from videos, also if the phone gave none or a rare one', () => {
-  const addresses = ['https://files.example/a/tap.PNG', '/bucket/b/dripping.mp4', '/bucket/b/dripping']
+  const addresses = ['https://files.example/a/tap.PNG?x=1', '/bucket/b/dripping.mp4', '/bucket/b/dripping']
   expect(addresses.map(kindOf)).toEqual(['photo', 'video', 'video'])
   const chosen = [
     ['tap.jfif', 'image/jpeg'],

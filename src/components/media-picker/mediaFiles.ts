@@ -2,14 +2,14 @@ import { t } from '@/lang'
 import { LARGEST_FILE } from '@/lib/uploadPolicy'
 import type { ChosenFile } from '@/platform/chooser'
 import { compressVideo, getVideoInfo, type Compression, type VideoInfo } from '@/platform/videos'
-import { getFileExt } from '@/utils/files'
+import { getFileExt, getFilename } from '@/utils/files'
 
 export type MediaKind = 'photo' | 'video'
 
 const PHOTOS = ['jpg', 'jpeg', 'png', 'gif', 'bmp', 'webp', 'avif', 'heic', 'heif']
 
 export function kindOf(address: string): MediaKind {
-  return PHOTOS.includes(getFileExt(address).toLowerCase()) ? 'photo' : 'video'
+  return PHOTOS.includes(getFileExt(getFilename(address)).toLowerCase()) ? 'photo' : 'video'
 }
 
 /** The object store creates a picture of the first frame. */
