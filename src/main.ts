@@ -20,6 +20,12 @@ import { openSecureStorage } from './platform/secureStorage'
 import { tabStorage } from './platform/storage'
 import { pinia } from './store'
 
+/*
+ * The texts, the session and the first page load at the same time, and the app is mounted when all of them are there.
+ * This script contains the home tab, and everything that it imports, because nearly every start shows it. All other
+ * pages have scripts of their own, which load when they are opened. The tab pages are then loaded in advance.
+ */
+
 const RESTARTED_FOR = 'restartedFor'
 const LONGEST_QUESTION = 5000
 

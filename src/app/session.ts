@@ -31,6 +31,14 @@ import type { CustomerUser } from '@/store/records'
 import { isSignInForFeature, pageAddress } from './navigation'
 import { TrackFactory, trackLogin, trackLogout } from './tracking'
 
+/*
+ * The session begins with `setToken`, and is stored on the phone. Requests that need a user wait for one sign-in, and
+ * those with an expired token for one renewal. The sign-in also opens when the service refuses the renewal.
+ *
+ * A session that has expired keeps the user's data, because the same user may come back. The data is deleted when they
+ * sign out. If somebody else signs in, the app restarts as well, so that nothing of the last user remains.
+ */
+
 /** The response to a sign-in. `lbsId` is the site that the service has stored for the user. */
 export interface SignedIn extends Tokens {
   lbsId?: string
