@@ -9,7 +9,7 @@ const HINTS: Partial<Record<string, TextKey>> = {
   4: 'pages.tabbar.home.noLbsAuthSuccess',
 }
 
-/** Tells users who were sent here by the property bills what they have to add. */
+/** Users who can't see any property bills are sent to this tab. Shows them what is missing. */
 export function showArrivalHint(): void {
   const store = useAppStore()
   const { from, authResult } = store.accountPageOption

@@ -41,7 +41,7 @@ test.each<[name: string, situation: Partial<Situation>, expected: string]>([
   ],
 ])('the menu of %s', (_, situation, expected) => expect(menu(situation)).toBe(expected))
 
-test('users with parking spaces see their row, and the rows below keep their numbers in reports', () => {
+test('the parking row depends on whether the user has spaces, and the rows below keep their numbers in reports', () => {
   const [without, having] = [0, 3].map((parkingSpaces) => menuGroups({ ...home, parkingSpaces }).flat())
   const rowOf = (rows = without) => rows?.find(({ title }) => title === 'pages.account.parkingSpace')
   expect(rowOf(without)?.page).toBe('property-fee/bind-parking-space')

@@ -36,7 +36,7 @@ const SPACE_ORDER_PROJECT = 'TIRVAL'
 
 type OfferedRow = MenuRow & {
   isOffered?: (situation: Situation) => boolean
-  /** Only one of the two parking rows is shown. */
+  /** Set for the two parking rows: one is for users with parking spaces, the other for users without any. */
   hasSpaces?: boolean
 }
 
@@ -140,7 +140,7 @@ const ROWS: readonly OfferedRow[] = [
 ]
 
 export type PlacedRow = MenuRow & {
-  /** The row's number in reports. Both parking rows have the same one, so that the rows below keep theirs. */
+  /** The row's number in reports. Both parking rows count, so that the rows below always keep theirs. */
   index: number
 }
 

@@ -31,7 +31,7 @@ test("changes are saved one after the other, each based on the service's latest 
   expect(user).toMatchObject({ nickName: 'changed on another phone', email: 'ann@x' })
 })
 
-test("nothing is saved if that record can't be loaded", async () => {
+test("nothing is saved if the latest record can't be loaded", async () => {
   vi.mocked(getUser).mockRejectedValue(new Error())
   await expect(updateProfile({ avatar: 'new.jpg' })).rejects.toThrow()
   expect(updateUserMes).not.toHaveBeenCalled()

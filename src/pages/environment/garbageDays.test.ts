@@ -11,7 +11,7 @@ test.each([
   expect(latestDay(dayjs(now))).toBe(day)
 })
 
-test("a month has all its days, and its English names don't affect other pages", () => {
+test("a month has all its days, and English month names don't change the language of other dates", () => {
   expect(daysAround('2028-02-10')).toHaveLength(29)
   expect(daysAround('2026-12-31').at(-1)).toBe('2026-12-31')
   expect(englishMonth('2026-03-05', 'MMMM')).toBe('March')

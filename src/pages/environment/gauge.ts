@@ -66,7 +66,7 @@ export function gaugeOf(value: number | undefined): EChartsCoreOption {
         max: FULL,
         splitNumber: 5,
         axisLine: line(1, 'transparent'),
-        // Between the arc and the outer ring. Hidden split lines take up space, too.
+        // Puts the labels between the arc and the outer ring. Hidden split lines would take up space there, too.
         splitLine: { show: false, length: 0, distance: 0 },
         axisLabel: { show: true, color: '#fff', fontSize: 13, distance: -8 },
       },
