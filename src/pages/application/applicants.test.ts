@@ -4,7 +4,7 @@ import { getApplicants, keepApplicants } from './applicants'
 
 vi.mock('@/apis/profile')
 
-test('the list passes on who applies; after a link, this is loaded', async () => {
+test("the form gets the applicants' names from the list, and loads them if a link has skipped the list", async () => {
   const linked = { companyNumber: 't2', userName: 'Gu Yan', status: 2 }
   vi.mocked(getAuthList).mockResolvedValue([linked, { ...linked, isExpired: true }] as never)
 

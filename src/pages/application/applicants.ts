@@ -10,7 +10,7 @@ type Applicant = Pick<CustomerIdentity, 'companyNumber' | 'userName'>
 const KEY = 'applyAuthList'
 const isApplicants = listOf(recordOf<Applicant>({ companyNumber: isText, userName: isText }))
 
-/** Passed on to the page with the form. */
+/** Stores the names for the page with the form. */
 export function keepApplicants(identities: readonly Applicant[]): void {
   storage.write(
     KEY,
@@ -18,7 +18,9 @@ export function keepApplicants(identities: readonly Applicant[]): void {
   )
 }
 
-/** A link skips the list, so nothing may be stored, or only the names of another site. */
+/**
+ * A link to the form skips the list. The stored names are then missing or belong to another site, so they are loaded.
+ */
 export async function getApplicants(tenantIds: readonly string[]): Promise<readonly Applicant[]> {
   const kept = storage.read(KEY, isApplicants) ?? []
   const isKept = (tenantId: string) => kept.some(({ companyNumber }) => companyNumber === tenantId)

@@ -25,7 +25,7 @@ test.each<[string, string, Case]>([
   ['me', 'changed', { status: 'REVOKE', revokePerson: 'me' }],
   ['incomplete', 'changed', { status: 'RETURN', returnReason: 'incomplete' }],
   ['', 'changed', { status: 'PASS', approvalRecords: [] }],
-])('the status says "%s" and when: %s', (remark, time, rest) => {
+])('the status shows the remark "%s" and the time "%s"', (remark, time, rest) => {
   const record = { nodeName: '', approved: true, approvalDes: 'fine', approveTime: 'decided' }
   const filed = application({ approvalRecords: [record], ...rest })
   expect([remarkOf(filed), timeOfStatus(filed)]).toEqual([remark, time])

@@ -43,7 +43,7 @@ test.each([
   expect(Object.fromEntries(rented)).toEqual(expected)
 })
 
-test('of a company with offices in two buildings, the one where the user works is offered first', async () => {
+test('if a company has offices in two buildings, the one where the user works is offered first', async () => {
   const identity = { status: 2, auditType: 'OFFICE', lbsId: '', companyNumber: 't1', buildingNumber: 'b2' }
   vi.mocked(getAuthList).mockResolvedValue([identity as CustomerIdentity])
   const { buildings } = await getWorkplaces()

@@ -61,14 +61,16 @@ export async function getWorkplaces(): Promise<Workplaces> {
     'ALL',
   )
   /** Residents of a flat that a company rents have no rights in the company's offices. */
-  const isHis = (tenantId: string, buildingId: string) =>
+  const hasRights = (tenantId: string, buildingId: string) =>
     identities.some(
       ({ companyNumber, auditType, buildingNumber }) =>
         companyNumber === tenantId &&
         (!['APARTMENT', 'RESIDENCE'].includes(auditType) || buildingNumber === buildingId),
     )
-  const buildings = tenants.flatMap((entry) => entry.buildings.filter(({ id }) => isHis(entry.tenant.id, id)))
-  /** A company may have offices in several buildings, and the first building is the one that is offered. */
+  const buildings = tenants.flatMap((entry) =>
+    entry.buildings.filter(({ id }) => hasRights(entry.tenant.id, id)),
+  )
+  /** Buildings where the user works come first, because the first building is preselected. */
   const isWorkplace = ({ id }: Building) => identities.some(({ buildingNumber }) => buildingNumber === id)
   return {
     projectId,

@@ -5,7 +5,7 @@ import { whileLoading } from '@/app/whileLoading'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
 
-/** Withdraws an application after a question. */
+/** Withdraws an application, once the user has confirmed that. */
 export function useRecall(reload: () => unknown) {
   const { isHere } = useNavigation()
   return useAction(

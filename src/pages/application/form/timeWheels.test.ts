@@ -15,11 +15,11 @@ test.each([
   // Before the first day that can be chosen.
   ['day', '2026-12-01', '2026-12-20'],
   ['clock', '2026-12-31 23:59', '2027-01-20 23:45'],
-] as const)('a %s of "%s" stands at %s', (kind, time, stands) => {
-  expect(timeAt(kind, wheels, rowsOf(kind, wheels, time))).toBe(stands)
+] as const)('for the %s "%s" the wheels show "%s"', (kind, time, shown) => {
+  expect(timeAt(kind, wheels, rowsOf(kind, wheels, time))).toBe(shown)
 })
 
-test('the lists end where the window ends', () => {
+test('the wheels only offer days that can be chosen', () => {
   expect(texts('moment', [0, 0, 0, 0, 0])).toEqual([
     ['2026年', '2027年'],
     ['12月', '12月'],
@@ -38,6 +38,6 @@ test.each([
   ['moment', 1, [3, 1, 0, 7, 2]],
   ['moment', 3, [3, 4, 5, 1, 2]],
   ['clock', 0, [1, 4]],
-] as const)('another row of wheel %s %i', (kind, wheel, turned) => {
+] as const)('a %s: turning wheel %i resets the wheels that depend on it', (kind, wheel, turned) => {
   expect(turnWheel(kind, kind === 'clock' ? [3, 4] : [3, 4, 5, 7, 2], wheel, 1)).toEqual(turned)
 })

@@ -92,11 +92,11 @@ export function useApplicationForm<Own extends KnownFields>(props: FormProps, se
   const fields = form.fields as Fields
 
   const texts = computed(() => {
-    const [toFile, filed] = [
+    const [launchTexts, detailTexts] = [
       getLang('pages.packageApply.applyLaunch'),
       getLang('pages.packageApply.applyDetail'),
     ]
-    return mode === 'READ' ? { ...toFile, ...filed } : { ...filed, ...toFile }
+    return mode === 'READ' ? { ...launchTexts, ...detailTexts } : { ...detailTexts, ...launchTexts }
   })
 
   const chosenTenant = shallowRef<Tenant>()

@@ -94,7 +94,7 @@ test.each([
   [['contactPhone'], '+8613800', '请输入正确的手机号码'],
   [['contactPhone'], '', '请输入联系方式'],
   [[{ key: 'contactPhone', required: false }], '+8613800', undefined],
-])('the phone number in a form with %j and "%s" has the complaint: %s', async (fields, phone, complaint) => {
+])('with the fields %j, the phone number "%s" has the complaint: %s', async (fields, phone, complaint) => {
   const form = show(configured(fields))
   write(form, 'input[type=tel]', phone)
   write(form, 'textarea', 'x')
@@ -118,7 +118,7 @@ test("a phone number that the user has written isn't overwritten when their reco
 test.each([
   ['DETAIL', { usePerson: 1, applicationItem: 0 }, ['usePerson']],
   ['APPROVE', { usePerson: 1 }, []],
-] as const)('%s with %j leaves open: %j', (mode, customFields, open) => {
+] as const)('in mode "%s" with the configuration %j, the user can edit: %j', (mode, customFields, open) => {
   const application = {
     customFields: { fields: { common: { applyValue: ['usePerson'] } }, scopes: 'r1', usePerson: 'usePerson' },
     configNode: { customFields },

@@ -53,7 +53,7 @@ test.each<[Line[], Rule[], subTotal: string, payableTotal: string, discount: num
   // Half a cent is rounded up, even if the binary fraction is slightly lower.
   [[[0.1, 1]], [[8.5, 0, above]], '0.10', '0.09', 8.5],
   [[[1.005, 1]], [], '1.01', '1.01', 10],
-])('%j with the rules %j', (lines, rules, subTotal, payableTotal, discount) => {
+])('the cost of %j with the discounts %j', (lines, rules, subTotal, payableTotal, discount) => {
   const goods = lines.map(([price, amount]) => ({ ...newLine(), id: '1', price, amount }))
   const settings = goodsSettings({
     isDiscount: true,

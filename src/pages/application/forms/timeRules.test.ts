@@ -28,11 +28,11 @@ test.each<[TimeRangeValue[], TimeRangeValue, position: number, others: string | 
   [[byDate(1, 3, '08:00', '10:00')], byDate(3, 5, '09:00', '11:00'), 1, '1'],
   [[byDate(1, 3, '08:00', '10:00')], byDate(4, 5, '09:00', '11:00'), 1, undefined],
   [[byDate(1, 3, '08:00', '10:00')], byDate(2, 2, '10:00', '11:00'), 1, undefined],
-])('of %j, %j at %i overlaps with %s', (ranges, range, position, others) => {
+])('in the list %j, the range %j at position %i overlaps with: %s', (ranges, range, position, others) => {
   expect(overlapComplaint(ranges, range, position)).toBe(others && `与第${others}行时间段重复`)
 })
 
-test('a day may last exactly 24 hours, also if start and end are swapped', () => {
+test("a range of exactly 24 hours isn't too long, whatever the order of start and end", () => {
   const [startTime, endTime] = ['2027-01-04 22:00', '2027-01-05 22:00']
   expect(isLongerThan(24, { startTime, endTime })).toBe(false)
   expect(isLongerThan(24, { startTime, endTime: '2027-01-05 22:30' })).toBe(true)
