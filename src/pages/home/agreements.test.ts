@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openAgreements } from './agreements'
+import { pendingAgreements } from './agreements'
 
 test.each([
   [0, 0, '会员协议', '隐私政策', ['protocol', 'privacy']],
@@ -9,9 +9,9 @@ test.each([
   [0, 1, '', '隐私政策', []],
   [1, 1, '会员协议', '隐私政策', []],
 ] as const)(
-  'answers %d and %d for "%s" and "%s" ask for %j',
+  'with the reminders %d and %d for "%s" and "%s", the user has to accept: %j',
   (membershipAgreementReminder, privacyPolicyReminder, protocolName, privacyPolicyName, asked) => {
     const answer = { membershipAgreementReminder, privacyPolicyReminder }
-    expect(openAgreements(answer, { protocolName, privacyPolicyName })).toEqual(asked)
+    expect(pendingAgreements(answer, { protocolName, privacyPolicyName })).toEqual(asked)
   },
 )

@@ -10,8 +10,8 @@ import type { Brand } from '@/store/records'
 /** The number of the home tab in events. */
 const HOME_SCENE = 1
 
-/** Returns the brand's agreements that the user still has to answer. */
-export function openAgreements(
+/** Returns the brand's agreements that the user hasn't accepted yet. */
+export function pendingAgreements(
   { membershipAgreementReminder, privacyPolicyReminder }: AgreementCheck,
   { protocolName, privacyPolicyName }: Pick<Brand, 'protocolName' | 'privacyPolicyName'>,
 ): Agreement[] {
@@ -38,7 +38,7 @@ export function useAgreements() {
     }
   }
 
-  /** The names of the agreements are loaded with the site. */
+  /** Opens the reminder if needed. Runs once the site is loaded, because the agreements' names come with it. */
   async function remind(): Promise<void> {
     if (asked.lbsId !== store.lbsId) ask()
     const brand = store.brandDefault
@@ -46,7 +46,7 @@ export function useAgreements() {
     const answer = store.isLogin ? await asked.answer : askOnDevice()
     if (store.brandDefault !== brand) return remind()
     if (!answer) return
-    const agreements = openAgreements(answer, brand)
+    const agreements = pendingAgreements(answer, brand)
     const trackers = { protocol: agreementTrackObject, privacy: privacyTrackObject }
     reminder.value = agreements.length > 0 || !store.isLogin ? { agreements, trackers } : undefined
   }

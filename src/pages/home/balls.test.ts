@@ -15,12 +15,12 @@ const LOCKER = '/pages/package-profile/locker/locker'
 test.each<[what: string, entry: CardEntry, shown: string | undefined]>([
   ['a feature of the app', ball(LOCKER), 'locker'],
   ['a robot service', ball('/pages/robot/index?type=recovery'), 'robotRecovery'],
-  ['the same page as a mere link', ball(LOCKER, ''), 'link'],
+  ['the same page as an ordinary link', ball(LOCKER, ''), 'link'],
   ['a feature without its fixed fields', ball('/pages/webView/couponH5'), 'link'],
   ['parking that the site switched off', ball('/pages/package-parking/service'), undefined],
   ['a page that is gone', ball('/pages/package-community/activity'), undefined],
-  ['what has another way in', ball('/pages/webView/specialOfferH5'), undefined],
-])('%s', (_, entry, shown) => {
+  ['a feature that is opened elsewhere', ball('/pages/webView/specialOfferH5'), undefined],
+])('%s is shown as: %s', (_, entry, shown) => {
   const [first] = shownBalls([entry], { rentCarSwitch: false, flexibleSpaceSwitch: true }, 'zh')
   expect(first && (first.feature ?? 'link')).toBe(shown)
 })

@@ -51,7 +51,7 @@ test.each<[what: string, content: LinkInfo | WaterfallItem, address: string | un
     { linkType: 'custom', link: `${location.href.split('#')[0]}#/pages/a?b=%2F` },
     `/pages/a?b=%2F&${SOURCE}`,
   ],
-  ['nothing', { linkType: 'custom', link: '' }, undefined],
+  ['an empty link', { linkType: 'custom', link: '' }, undefined],
   ['a video that also has a link', { linkType: 'wxChannelsVideo', link: '/a', feedId: '1' }, undefined],
   [
     'an article of the waterfall',
@@ -68,7 +68,7 @@ test.each<[what: string, content: LinkInfo | WaterfallItem, address: string | un
     item({ type: 'coupon', detail: { pagePath: '/c', couponStatus: -1 } as WaterfallItem['detail'] }),
     undefined,
   ],
-])('%s opens %#', async (_, content, address) => {
+])('a tap on %s opens the right address, if any', async (_, content, address) => {
   await destinationOf(content).open?.(source)
   expect(vi.mocked(openAddress).mock.calls).toEqual(address ? [[address]] : [])
 })

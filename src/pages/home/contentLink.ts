@@ -32,7 +32,7 @@ export function openContent(content: LinkInfo | WaterfallItem | undefined, resou
 
 type Link = Partial<LinkInfo>
 
-/** An item of the waterfall has no separate link. Only these items have a name. */
+/** Takes a link, or an item of the waterfall. Only the items have a name. */
 export function destinationOf(content: LinkInfo | WaterfallItem): Destination {
   return 'name' in content ? destinationOfItem(content) : destinationOfLink(content)
 }

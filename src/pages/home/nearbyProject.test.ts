@@ -18,12 +18,12 @@ const proposed = (sites: Lbs[]) => {
 test.each<[what: string, sites: Lbs[], project: string | undefined]>([
   ['the nearer of two', [site('A', 600), site('B', -300)], 'B'],
   ['the first of two equally near', [site('A', 300), site('B', 300)], 'A'],
-  ['also for a mall or a closed site', [site('A', 10, { format: 'RETAIL', enable: 'DISABLE' })], 'A'],
+  ['the project of a mall or a closed site', [site('A', 10, { format: 'RETAIL', enable: 'DISABLE' })], 'A'],
   ['nothing a kilometre away', [site('A', 1000)], undefined],
-  ['what lies just within a kilometre', [site('A', 999.8)], 'A'],
+  ['a project just within a kilometre', [site('A', 999.8)], 'A'],
   ['nothing when the nearest site has no project', [site('C', 10), site('A', 20)], undefined],
   ['no site without coordinates', [site('A', 0, { lat: undefined }), site('B', 500)], 'B'],
   ['nothing without sites', [], undefined],
-])('proposes %s', (_, sites, project) => {
+])('the first run proposes %s', (_, sites, project) => {
   expect(proposed(sites)).toBe(project)
 })

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { PopupAdvertisement } from '@/apis/cms'
 import { popupId } from './popups'
 
-test('any change makes an advertisement a new one', () => {
+test('an advertisement that has changed gets a new id', () => {
   const popup = { image: { id: 'i' }, linkInfo: { linkType: 'custom', link: '/a' } } as PopupAdvertisement
   expect(popupId('1001', { updateTime: 'u' }, popup)).toBe('1001-i-custom-/a-u-null')
   expect(popupId('1001', { updateTime: 'u' }, { ...popup, activeShowTime: ['s', 'e'] })).toBe(

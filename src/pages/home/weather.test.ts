@@ -20,4 +20,4 @@ test.each([
   ['250', '重度'],
   [251, '严重'],
   ['?', ''],
-])('%s µg are "%s"', (pm25, word) => expect(airQuality(pm25 as number)).toBe(word))
+])('a PM2.5 value of %s is called "%s"', (pm25, word) => expect(airQuality(pm25 as number)).toBe(word))
