@@ -6,19 +6,19 @@ const resident = (status: RoomResident['status'], authorizer: number, auditType 
   ({ status, authorizer, auditType, mobile: 'theirs' }) as RoomResident
 
 test.each<[who: string, resident: RoomResident, level: number, actions: ResidentAction[]]>([
-  ['a resident without rights sees', resident(2, 0), 0, []],
-  ['an authorised one, of a plain one', resident(2, 0), 1, ['delete', 'authorize']],
-  ['an authorised one, of another', resident(2, 1), 1, []],
-  ['an owner, of an authorised one', resident(2, 1), 2, ['delete', 'withdraw']],
-  ['an owner, of another', resident(2, 2), 2, []],
-  ['an owner, of a disabled one', resident(3, 0), 2, ['delete']],
-  ['an authorised one, of who waits to own', resident(1, 2), 1, ['reject', 'approve']],
-  ['an authorised one, of the family', resident(1, 0, 'FAMILY_MEMBERS'), 1, ['deleteFamily']],
-])('%s', (_, other, level, actions) => {
+  ['a plain resident sees for another', resident(2, 0), 0, []],
+  ['an authorised one sees for a plain one', resident(2, 0), 1, ['delete', 'authorize']],
+  ['an authorised one sees for another', resident(2, 1), 1, []],
+  ['an owner sees for an authorised one', resident(2, 1), 2, ['delete', 'withdraw']],
+  ['an owner sees for another', resident(2, 2), 2, []],
+  ['an owner sees for a disabled one', resident(3, 0), 2, ['delete']],
+  ['an authorised one sees for a pending owner', resident(1, 2), 1, ['reject', 'approve']],
+  ['an authorised one sees for a family member', resident(1, 0, 'FAMILY_MEMBERS'), 1, ['deleteFamily']],
+])('the buttons that %s', (_, other, level, actions) => {
   expect(actionsFor(other, level, 'own')).toEqual(actions)
 })
 
-test("users can't manage themselves, but all can manage the family members that they have added", () => {
+test("users can't manage themselves, but they can manage the family members that they have added", () => {
   expect(actionsFor(resident(2, 0), 2, 'theirs')).toEqual([])
   expect(actionsFor(resident(2, 0, 'FAMILY_MEMBERS'), 2, 'theirs')).toEqual(['deleteFamily'])
 })

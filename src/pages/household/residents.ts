@@ -9,8 +9,8 @@ import { STATUS_LOOKS, type StatusLook } from '@/components/status-tag/statusLoo
 import type { TextKey } from '@/lang'
 
 /*
- * Who can manage whom in a household. The level belongs to the room: 0 is a resident, 1 an authorised resident, higher
- * levels are the owner.
+ * The rules for managing the residents of a household. Each user has a level in each room: 0 is a resident, 1 an
+ * authorised resident, higher levels are the owner.
  */
 
 export const MOST_FAMILY_MEMBERS = 5

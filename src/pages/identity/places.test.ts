@@ -10,7 +10,7 @@ const tenant = (id: string, name: string, roomIdSet: string[] = [], floors: stri
     floors: floors.map((floor) => ({ name: floor })),
   }) as unknown as TenantDetail
 
-test('projects are listed once, whole numbers first, with the buildings of all their sites', () => {
+test('projects are listed once, those with numeric ids first, with the buildings of all their sites', () => {
   const site = (id: string, ...buildings: string[]) =>
     ({ project: { id, name: id }, buildings: buildings.map((name) => ({ id: name, name })) }) as LbsDetail
   const projects = projectsIn([
