@@ -59,7 +59,7 @@ test('after a picked title, typing another one keeps only what the user has writ
   expect(invoice.application()).toMatchObject({ taxNo: '9155', email: '13800000003' })
 })
 
-test("spaces alone are no tax number, and spaces around the input aren't sent", () => {
+test("a tax number of spaces alone is refused, and spaces around the input aren't sent", () => {
   setActivePinia(createPinia())
   const { form, ...invoice } = useInvoiceForm('BILLING', { orderNo: 'order-1' })
   invoice.chooseTitleType(COMPANY)

@@ -94,7 +94,7 @@ export function useInvoiceForm(type: InvoiceOrderType, order: InvoicedOrder) {
     if (isByPhone() && areaCode) void chooseZone(areaCode)
   }
 
-  /** Sets the code at once. The name of the country follows when it is loaded. */
+  /** Sets the code immediately. The name of the country follows when it is loaded. */
   async function chooseZone(areaCode: string): Promise<void> {
     const zone = { zh: areaCode, en: areaCode, areaCode }
     fields.zone = zone

@@ -12,6 +12,6 @@ test.each([
   ['lbsId=1001&lockerId=12', undefined],
   [`${ADDRESS}?lbsId=%E0%A4%A&lockerId=12%`, undefined],
   ['', undefined],
-])('%s', (text, code) => {
+])('the QR code "%s"', (text, code) => {
   expect(readLockerCode(text)).toEqual(code)
 })

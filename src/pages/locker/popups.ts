@@ -16,7 +16,7 @@ export function popupContent(
   { locker = '', space = '' }: Partial<LockerInUse> = {},
 ): PopupContent {
   const texts = getLang('pages.packageProfile.locker.locker')
-  // In English, the title is the question.
+  // In English, the title is the question, so the text has no question mark.
   const [door, mark] = getCurrentLang() === 'zh' ? [`${space} ${texts.locker}`, '?'] : [space, '']
   switch (status) {
     case 'APPLY_SUCCESS':

@@ -42,7 +42,7 @@ test.each<[caller: Caller, own: Caller, signedIn?: object, guest?: object]>([
   ],
   [{ from: 'specialOfferH5' }, {}, undefined, undefined],
   [{ fromPage: 'eventH5', params }, {}, undefined, undefined],
-])('from %o', (caller, own, signedIn, guest) => {
+])('a signed-in user and a guest return to the right pages from %o', (caller, own, signedIn, guest) => {
   expect(afterSignIn(caller, own)).toEqual(signedIn)
   expect(afterGuestChoice(caller)).toEqual(guest)
 })
