@@ -59,7 +59,7 @@ export const QueryOrderStatus = {
 } as const
 export type QueryOrderStatus = keyof typeof QueryOrderStatus
 
-/** How an order came to be cancelled. */
+/** How an order was cancelled. */
 export const CancelledType = {
   USER_CANCELLED: 'USER_CANCELLED',
   ADMIN_CANCELLED: 'ADMIN_CANCELLED',

@@ -1,4 +1,4 @@
-/** State of an activity in the waterfall, the home page's feed in two columns. */
+/** State of an event in the waterfall, the coupons, events and articles on the home page. */
 export const WaterfallActivityStatus = {
   NOT_START: 'NOT_START',
   UP_COMING: 'UP_COMING',

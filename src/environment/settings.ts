@@ -36,10 +36,10 @@ export interface Hosts {
   survey: string
 }
 
-/** Partner sites must not share the app's origin, also in development. This is another name of the same server. */
+/** Partner sites must not share the app's origin, not even in development. This is another name of the same server. */
 const LOCAL_PARTNERS = '//partners.localhost/partners'
 
-/** An empty host stands for the server of the app. */
+/** An empty host means the app's own server. */
 const LOCAL_HOSTS: Hosts = {
   gateway: '',
   apiManagement: '',
@@ -223,7 +223,7 @@ export const ZEO_SITES = inEveryStage<FamilySites>({
   mall: { lbsId: '2103', brandId: '22' },
 })
 
-/** Malls with the points programme. Keep the order: the partner's points page knows each mall by its number in it. */
+/** Malls with the points programme. Keep the order: the partner's points page knows each mall by its position. */
 export const POINTS_SITES = inEveryStage<MallSite[]>(
   Array.from({ length: 10 }, (_, index) => ({ lbsId: String(3001 + index), brandId: '31' })),
 )

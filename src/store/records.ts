@@ -49,8 +49,9 @@ export interface Building {
   lbsId: string
   lat?: number
   lon?: number
-  /** Companies that bill property fees and repairs, flexible spaces and parking. */
+  /** The company that bills property fees and repairs. */
   propertyManagementCo: string
+  /** The company that bills flexible spaces and parking. */
   propertyDeveloperCo: string
   formats?: Format
   /** Missing means "ENABLE". */

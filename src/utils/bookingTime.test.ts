@@ -12,6 +12,6 @@ test.each([
   [9.5, 11, 'halfHour', '09:30 - 11:00   共1.5小时'],
   [9, 18, 'halfHour', '09:00 - 18:00   全天'],
   [16, 17.5, 'halfHour', '16:00 - 17:30   共1.5小时'],
-] as const)('%d and %d, mode %s', (start, second, mode, shown) => {
+] as const)('the hours %d and %d in mode %s are written "%s"', (start, second, mode, shown) => {
   expect(formatBookingTime(start, second, mode)).toBe(shown)
 })

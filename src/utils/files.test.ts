@@ -6,7 +6,7 @@ test.each([
   ['a.pdf-copy.pdf', 'pdf', 'a.pdf-copy'],
   ['README', 'README', 'README'],
   ['ends.', '', 'ends.'],
-])('%s', (name, extension, rest) => {
+])('the parts of the name "%s"', (name, extension, rest) => {
   expect(getFileExt(name)).toBe(extension)
   expect(getFileName(name)).toBe(rest)
 })
@@ -16,6 +16,6 @@ test.each([
   ['https://files.example/a.pdf?signature=x/y.z', 'a.pdf'],
   ['https://files.example/invoice', ''],
   ['blob:https://app.example/1#/leaking?.jpg', 'leaking?.jpg'],
-])('%s', (url, name) => {
+])('the file name in %s', (url, name) => {
   expect(getFilename(url)).toBe(name)
 })

@@ -14,7 +14,7 @@ test.each([
   [{ 'share services': 'none' }, '未检测到微信分享服务。请确认您已安装微信，然后重试。'],
   [{ 'share services': 'weixin', 'mini program': 'failed' }, 'not opened'],
   [{ 'share services': 'weixin', 'mini program': 'launched' }, ''],
-])('message when the phone answers %o', async (answers, toast) => {
+])('the message if the phone responds with %o', async (answers, toast) => {
   storage.write(ANSWERS_KEY, answers)
   await redirectToMpInApp({ id: 'gh_mall', type: 2, path: '/pages/index' }, 'not opened')
   expect(toasts.value[0]?.text ?? '').toBe(toast)

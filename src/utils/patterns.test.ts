@@ -38,7 +38,7 @@ const cases: [Exclude<keyof typeof patterns, 'isPhoneNumber'>, string[], string[
   ['OTHER_REG', ['军官证A12'], ['', 'A-12', '证'.repeat(31)]],
 ]
 
-test.each(cases)('%s', (name, accepted, refused) => {
+test.each(cases)('%s accepts and refuses the right texts', (name, accepted, refused) => {
   const passes = (text: string) => patterns[name].test(text)
   expect(accepted.filter((text) => !passes(text))).toEqual([])
   expect(refused.filter(passes)).toEqual([])

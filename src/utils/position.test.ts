@@ -9,6 +9,6 @@ test.each([
   [{ buildingName: '1号楼', area: '', roomName: '1203' }, 'APARTMENT', '公寓 1号楼-1203'],
   [{ buildingName: '1号楼', area: 'A区', roomName: '1203' }, undefined, '1号楼-A区'],
   [{ buildingName: '1号楼' }, undefined, '1号楼'],
-] as const)('%o as %s', (position, format, shown) => {
+] as const)('the position %o in the format %s', (position, format, shown) => {
   expect(formatPosition(position, format)).toBe(shown)
 })
