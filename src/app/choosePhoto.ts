@@ -6,8 +6,9 @@ import { hideLoading, showLoading } from '@/platform/messages'
 import { sizeOfPicture } from '@/platform/pictureSize'
 
 /**
- * Lets the user choose a photo, and returns a small copy with its size in pixels. Returns undefined if the user cancels
- * or the photo is damaged, which they are told. The sheet that asked for the source closes once a photo is chosen.
+ * Lets the user choose a photo, and returns a small copy with its size in pixels. Returns undefined if the user
+ * cancels, or after a message if the photo is damaged. The sheet that asked for the source closes once a photo is
+ * chosen.
  */
 export async function choosePhoto(
   source: MediaSource['source'],

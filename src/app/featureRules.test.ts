@@ -34,20 +34,20 @@ const pendingHome = identity('RESIDENCE', { authorizer: 2, status: 1 })
 const homeElsewhere = identity('RESIDENCE', { authorizer: 2, lbsId: 'there', projectId: 'q' })
 
 const USERS = {
-  'nobody here': [],
-  'who was here once': [
+  'a user without identities': [],
+  'a former owner': [
     identity('RESIDENCE', { authorizer: 2, isExpired: 1 }),
     identity('RESIDENCE', { authorizer: 2, status: 3 }),
     identity('RESIDENCE', { authorizer: 2, status: 4 }),
   ],
   'a resident': [home],
   'an owner': [ownHome],
-  'an owner to be': [pendingHome],
-  'a resident, and an owner to be': [home, pendingHome],
+  'a pending owner': [pendingHome],
+  'a resident and pending owner': [home, pendingHome],
   'an owner elsewhere': [homeElsewhere],
   'a resident here and an owner elsewhere': [home, homeElsewhere],
   'a resident without repairs': [identity('RESIDENCE', { buildingNumber: 'other' })],
-  'an authorised one at another site of the project': [
+  'an authorised resident at another site of the project': [
     identity('RESIDENCE', { authorizer: 1, lbsId: 'there' }),
   ],
   'an employee elsewhere': [identity('OFFICE', { lbsId: 'there' })],
@@ -76,28 +76,28 @@ beforeEach(() => {
 })
 
 test.each<[feature: GatedFeature, user: User, refusal: Refusal | undefined]>([
-  ['locker', 'nobody here', 'noAuth'],
-  ['locker', 'who was here once', 'noLbsAuthPass'],
-  ['locker', 'an owner to be', 'noLbsAuthPass'],
+  ['locker', 'a user without identities', 'noAuth'],
+  ['locker', 'a former owner', 'noLbsAuthPass'],
+  ['locker', 'a pending owner', 'noLbsAuthPass'],
   ['locker', 'an owner elsewhere', 'noLbsAuthPass'],
   ['locker', 'a resident', undefined],
-  ['invitation', 'an owner to be', 'noAuth'],
-  ['invitation', 'who was here once', 'noLbsAuthPass'],
+  ['invitation', 'a pending owner', 'noAuth'],
+  ['invitation', 'a former owner', 'noLbsAuthPass'],
   ['garbageClassify', 'an owner elsewhere', 'noLbsAuthSuccess'],
   ['repair', 'an owner elsewhere', 'noApartmentSuccess'],
   ['repair', 'a resident without repairs', 'noFunctionRobot'],
   ['repair', 'a resident', undefined],
   ['residenceManage', 'a resident here and an owner elsewhere', 'noAuthorization'],
-  ['residenceManage', 'an owner to be', 'noApartmentSuccess'],
-  ['residenceManage', 'a resident, and an owner to be', undefined],
+  ['residenceManage', 'a pending owner', 'noApartmentSuccess'],
+  ['residenceManage', 'a resident and pending owner', undefined],
   ['residenceManage', 'an owner', undefined],
   ['parkingApproval', 'an employee elsewhere', 'noApartmentSuccess'],
   ['parkingApproval', 'a resident', 'noProject'],
   ['parkingApproval', 'an owner elsewhere', undefined],
   ['billPayment', 'an owner elsewhere', 'noLbsAuthSuccess'],
-  ['billPayment', 'a resident, and an owner to be', undefined],
+  ['billPayment', 'a resident and pending owner', undefined],
   ['billPayment', 'an owner', undefined],
-  ['robotRecovery', 'who was here once', 'noAuth'],
+  ['robotRecovery', 'a former owner', 'noAuth'],
   ['robotRecovery', 'an owner elsewhere', 'noFunctionRobot'],
 ])('%s for %s: %s', async (feature, user, refusal) => {
   has(...USERS[user])
@@ -130,16 +130,16 @@ test("a building that can't be loaded only affects repairs, and the stored homes
 })
 
 test.each<[feature: string, user: User, text: TextKey | '']>([
-  ['billPayment', 'an owner to be', ''],
+  ['billPayment', 'a pending owner', ''],
   ['billPayment', 'a resident', 'pages.tabbar.home.noAuthorization'],
-  ['residenceManage', 'an owner to be', ''],
-  ['residenceManage', 'who was here once', 'pages.tabbar.home.noAuth'],
-  ['invitation', 'an owner to be', 'pages.tabbar.home.noAuth'],
-  ['residenceManage', 'an authorised one at another site of the project', ''],
+  ['residenceManage', 'a pending owner', ''],
+  ['residenceManage', 'a former owner', 'pages.tabbar.home.noAuth'],
+  ['invitation', 'a pending owner', 'pages.tabbar.home.noAuth'],
+  ['residenceManage', 'an authorised resident at another site of the project', ''],
   ['repair', 'an owner elsewhere', 'pages.tabbar.home.noAuth'],
   ['something else', 'an owner elsewhere', ''],
-  ['something else', 'nobody here', 'pages.tabbar.home.noAuth'],
-])('going on to %s, %s reads "%s"', async (feature, user, text) => {
+  ['something else', 'a user without identities', 'pages.tabbar.home.noAuth'],
+])('continuing to %s, %s reads "%s"', async (feature, user, text) => {
   has(...USERS[user])
   expect(await checkFeatureAuth(feature)).toBe(text && t(text))
 })

@@ -38,8 +38,9 @@ export function verifiedFormats(identities: readonly (State & { auditType: Forma
 }
 
 /**
- * Stores the homes and shops among these identities for the repair pages, whatever their status. The rooms are stored at
- * once, because orders only need them. Data about the buildings is replaced as a whole, or stays if it can't be loaded.
+ * Stores the homes and shops among these identities for the repair pages, whatever their status. The rooms are stored
+ * first, because orders only need them. Data about the buildings is replaced as a whole, or stays if it can't be
+ * loaded.
  */
 export async function keepHomes(identities: readonly CustomerIdentity[]): Promise<void> {
   const session = sessionNumber()

@@ -6,8 +6,8 @@ import { useTimers } from '@/utils/useTimers'
 const PAUSE = 3000
 
 /**
- * A component that the page doesn't need at once, such as a chart. If it fails to load, the user is told, and it is
- * requested again until it loads or the parent is unmounted. `waiting` is shown if loading takes a while.
+ * A component that the page can load later, such as a chart. If it fails to load, the user is told, and it is requested
+ * again until it loads or the parent is unmounted. `waiting` is shown if loading takes a while.
  */
 export function laterPart<Part extends Component>(
   load: () => Promise<{ default: Part }>,

@@ -41,7 +41,7 @@ beforeEach(() => {
   setActivePinia(createPinia())
   vi.mocked(isPhone).mockReturnValue(true)
   vi.mocked(checkAppShortcutLaunch).mockResolvedValue({ launchViaShortcut: false })
-  // The restart of the test before wasn't a real one.
+  // The last test only simulated a restart, so the app may still count as hidden.
   appLife.hide()
   appLife.show({})
 })
@@ -64,7 +64,7 @@ test.each([
   expect(end).toHaveBeenCalledOnce()
 })
 
-test('a phone that held the timer restarts the app when it comes back, and doesn’t end it', () => {
+test("if the phone has paused the timer, the app restarts when the user comes back, and doesn't end", () => {
   runOn('android')
   appLife.hide()
   vi.setSystemTime(Date.now() + 180 * MINUTE)
@@ -74,7 +74,7 @@ test('a phone that held the timer restarts the app when it comes back, and doesn
   expect(startOver).toHaveBeenCalledOnce()
 })
 
-test('the questionnaire service hears who is back at his site, and the first call tells which app asks', async () => {
+test("at the start, the first request contains the app's id, and a signed-in user is reported to the questionnaire service", async () => {
   vi.mocked(isLogin).mockReturnValue(true)
   vi.mocked(getSceneUser).mockResolvedValue(undefined as never)
   const store = useAppStore()
@@ -96,8 +96,8 @@ test('the questionnaire service hears who is back at his site, and the first cal
 test.each([
   ['waits', 1],
   ['opens another page', 0],
-  ['backs out of signing in again', 0],
-])('on a slow network a shortcut leads on who %s', async (deed, moves) => {
+  ['leaves the sign-in page', 0],
+])('if the user %s on a slow network, the shortcut opens %i pages', async (deed, moves) => {
   vi.mocked(checkAppShortcutLaunch).mockResolvedValue({
     launchViaShortcut: true,
     launchOption: { type: 'qrcode' },
@@ -109,30 +109,30 @@ test.each([
   show('home')
   appLife.show({})
   if (deed === 'opens another page') show('form')
-  if (deed === 'backs out of signing in again') useAppStore().isLogin = false
+  if (deed === 'leaves the sign-in page') useAppStore().isLogin = false
   answer()
   await vi.advanceTimersByTimeAsync(0)
   expect(showTab).toHaveBeenCalledTimes(moves)
-  // This site offers no pass code: the next sign-in is for something else.
+  // This site has no pass code, so the user's next sign-in has another reason.
   expect(useAppStore().passFromShortcut).toBe(false)
 })
 
 test.each([
   ['a link', { query: { brandId: '10', lbsId: '1001' } }, 1],
   [
-    'a mini program that hands data over',
+    'the data of a mini program',
     { query: { brandId: '10', lbsId: '1001' }, referrerInfo: { extraData: {} } },
     0,
   ],
-  ['no brand', { query: { lbsId: '1001' } }, 0],
+  ['a link without a brand', { query: { lbsId: '1001' } }, 0],
   ['a reload', { query: { brandId: '10', lbsId: '1001' }, isAgain: true }, 1],
-])('the site of a show with %s is visited as a whole', (_, options, visits) => {
+])('the site in %s opens with all its data or not at all', (_, options, visits) => {
   appLife.show(options)
   expect(activateLinkedSite).toHaveBeenCalledTimes(visits)
   expect(useAppStore()).toMatchObject({ lbsId: '', brandId: '' })
 })
 
-test('a link leads to its site anew, but a reload leaves the one that the user has chosen since', () => {
+test('a link opens its site each time, but after a reload, the site that the user has chosen since stays', () => {
   const link = { query: { brandId: '10', lbsId: '1001' } }
   appLife.launch(link)
   $emit('onLbsHasBeenSelected')
@@ -143,7 +143,7 @@ test('a link leads to its site anew, but a reload leaves the one that the user h
   expect(activateLinkedSite).toHaveBeenCalledTimes(2)
 })
 
-test('the analytics service hears of a user once his site is known, too', async () => {
+test('the user is reported to the analytics service when their site is known, too', async () => {
   appLife.launch({})
   const store = useAppStore()
   store.userInfo = { loading: false, data: { id: '7' } as CustomerUser }

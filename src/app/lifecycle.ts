@@ -57,7 +57,7 @@ export const appLife: AppLife = {
     followOtherTabs()
     setSessionKeeper(sessionKeeper)
     followSignIns({ follow: changeLbsAfterLogin, prepare: changeLbsAtNextStart })
-    // Shows the stored site at once, and loads its latest data after the first page is drawn.
+    // Shows the stored site immediately, and loads its latest data after the first page is drawn.
     if (restoreSite()) setTimeout(() => void initLbs())
     else void initLbs()
     trackingInit()

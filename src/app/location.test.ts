@@ -53,8 +53,8 @@ const unasked = new Error('12: no activity')
 
 test.each<[string, Phone, unknown]>([
   ['an iPhone is located', {}, PARIS],
-  ['so is a browser', { platform: 'chrome' }, PARIS],
-  ['an Android phone is not', { platform: 'android' }, { latitude: 0, longitude: 0 }],
+  ['a browser is located', { platform: 'chrome' }, PARIS],
+  ['an Android phone is not located', { platform: 'android' }, { latitude: 0, longitude: 0 }],
   ['refused this time', { permission: 0 }, 'AUTH_DENIED_PRESENT'],
   ['the request fails', { permission: unasked }, unasked],
   ['refused while locating', { position: new Error('No PERMISSION') }, 'AUTH_DENIED_PRESENT'],
@@ -75,7 +75,7 @@ test.each<[string, Phone, string, object, string]>([
     openLocationSettingTips,
     'LOCATION_SOURCE_SETTINGS',
   ],
-  ['refused for good', { permission: -1 }, 'AUTH_DENIED', locationAuthTips, 'APP_DETAIL_SETTINGS'],
+  ['refused permanently', { permission: -1 }, 'AUTH_DENIED', locationAuthTips, 'APP_DETAIL_SETTINGS'],
 ])("%s: the user is offered the phone's settings", async (_, phone, answer, tips, page) => {
   use(phone)
   expect(await locate()).toBe(answer)

@@ -43,7 +43,8 @@ export async function getLocation(request: LocationRequest): Promise<void> {
 }
 
 /**
- * Returns the position for a list of nearby sites, or a text for the user. The text is empty if they were already told.
+ * Returns the position for a list of nearby sites, or a text that tells the user why it is unknown. The text is empty
+ * if they have already read the reason.
  */
 export function locateUser(): Promise<Coordinates | string> {
   return new Promise((resolve) => {

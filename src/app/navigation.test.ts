@@ -66,7 +66,7 @@ test("a page reads its fields, also from links that aren't encoded", () => {
   expect(read('/pages/tabbar/general/protocol?brandId=50%&other=1')).toEqual({ brandId: '50%' })
 })
 
-test('a page that is open in the stack is returned to, another one replaces the last pages', async () => {
+test('the user returns to a page that is open in the stack, and another page replaces the last ones', async () => {
   const paths = ['home', 'pages/package-apply/apply-list', 'detail', 'result']
   const pages = paths.map((path) => new Page(`/${path}`, { path, title: '' }, {}))
   vi.mocked(stack.pageStack).mockReturnValue(pages)

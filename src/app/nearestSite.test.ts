@@ -36,10 +36,10 @@ beforeEach(() => {
 })
 
 test.each([
-  ['the nearest that can be entered', { latitude: 31.2, longitude: 121.47 }, ['far', 'near']],
-  ['none other when it finds no place', { latitude: 0, longitude: 0 }, ['far']],
-  ['none other when it may not look', '请先允许权限', ['far']],
-])('without a site the phone enters the default one, then %s', async (_, position, entered) => {
+  ['the nearest one that is open', { latitude: 31.2, longitude: 121.47 }, ['far', 'near']],
+  ['no other one if the position is unknown', { latitude: 0, longitude: 0 }, ['far']],
+  ['no other one without the permission', '请先允许权限', ['far']],
+])('without a current site, the app opens the default one, then %s', async (_, position, entered) => {
   vi.mocked(locateUser).mockResolvedValue(position)
   await enterNearestSite()
   await vi.waitFor(() =>
@@ -47,7 +47,7 @@ test.each([
   )
 })
 
-test('a site that is there, or comes while the user thinks about his position, stays', async () => {
+test('the current site stays, also one that opens while the user is asked for their position', async () => {
   vi.mocked(locateUser).mockImplementation(async () => {
     useAppStore().lbsId = 'chosen'
     return { latitude: 31.2, longitude: 121.47 }

@@ -8,7 +8,7 @@ import { onNetworkStatusChange } from './networkNotice'
 vi.mock('@/platform/messages')
 vi.mock('@/platform/network')
 
-test('a change is told once, and not while the connection flickers', () => {
+test('a change of network is shown, unless the last message is very recent', () => {
   vi.useFakeTimers()
   setActivePinia(createPinia())
   let report: (state: NetworkState) => void = () => {}

@@ -4,7 +4,7 @@ import { getNetworkState, isProxySet, onNetworkChange, type NetworkState } from 
 import { useAppStore } from '@/store/app'
 
 const NOTICE_TIME = 5000
-/** A connection that flickers is told of once. */
+/** In milliseconds. Changes that follow a message sooner than this aren't shown. */
 const SHORTEST_PAUSE = 1500
 
 let lastState = ''

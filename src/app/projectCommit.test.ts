@@ -54,7 +54,7 @@ test.each<[Chooser, joins: Record<'new' | 'member' | 'full', number>, identified
     ['search', { new: 2, member: 1, full: 1 }, 1, 1],
     ['firstRun', { new: 1, member: 1, full: 1 }, 0, 0],
   ],
-)('a pick in the chooser "%s"', async (chooser, joins, identified, refreshed) => {
+)('what happens when a site is chosen in the chooser "%s"', async (chooser, joins, identified, refreshed) => {
   for (const [check, expected] of [
     [NEW, joins.new],
     [MEMBER, joins.member],

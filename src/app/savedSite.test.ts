@@ -31,14 +31,14 @@ test('the app starts with the colours and features of the last site', () => {
   expect(useThemeStore().themeName).toBe('residence')
 })
 
-test.each([undefined, '1001'])('a record that belongs to no site or another one is left alone: %s', (id) => {
+test.each([undefined, '1001'])("the record of a site isn't used if the stored id is %s", (id) => {
   if (id) storage.write('DEFAULT_LBS_ID', id)
   expect(restoreSite()).toBe(false)
   expect(useAppStore().lbsDefault.id).toBe('')
 })
 
 test.each([7, 'text', [], {}, { lbs: {} }, { lbs: site.lbs }, { ...site, lbs: { id: '1201' } }])(
-  'a record of the wrong shape is left alone: %j',
+  "a record of the wrong type isn't used: %j",
   (record) => {
     storage.write('DEFAULT_LBS_ID', '1201')
     storage.write('DEFAULT_LBS', record)

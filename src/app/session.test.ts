@@ -52,7 +52,9 @@ type Service = (request: HttpRequest & { path: string; token?: string }) => Answ
 const ok = (data: unknown) => ({ statusCode: 200, data: { code: '000000', data } })
 const renewed = ok({ access_token: 'new', refresh_token: 'ignored' })
 
-/** The services as a test wants them; the current user is always there. */
+/**
+ * Lets the services respond as a test needs it; the request for the current user always succeeds. Returns all requests.
+ */
 function serve(service: Service): HttpRequest[] {
   const requests: HttpRequest[] = []
   vi.mocked(http).mockImplementation(async (request) => {
@@ -69,11 +71,11 @@ function serve(service: Service): HttpRequest[] {
 }
 
 const signIn = (user: string) => setToken({ access_token: `${user}-1`, refresh_token: `${user}-r` })
-const signedOutPages = () => vi.mocked(pushPage).mock.calls.length
+const signInPages = () => vi.mocked(pushPage).mock.calls.length
 
 beforeEach(() => {
   here.value = { address: '/form' }
-  // Failures that come close together are told once.
+  // Only the first of several failures within a short time is shown, so each test starts a minute later.
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 })
   setActivePinia(createPinia())
   localStorage.clear()
@@ -84,13 +86,13 @@ beforeEach(() => {
   clearTokenAfterLogout()
 })
 
-// What failed is told a moment later.
+// Failures are shown a moment later.
 afterEach(() => new Promise((resolve) => setTimeout(resolve)))
 
-test('calls of a signed-out user wait for one sign-in and load the user once', async () => {
+test('requests of a signed-out user wait for one sign-in, after which the user is loaded once', async () => {
   const requests = serve(() => ok('data'))
   const calls = ['/a', '/b', '/c'].map((url) => get.value(url))
-  await vi.waitFor(() => expect(signedOutPages()).toBe(1))
+  await vi.waitFor(() => expect(signInPages()).toBe(1))
   signIn('ann')
   EventBus.emit('LOGIN_COMPLETE', true)
   expect(await Promise.all(calls)).toHaveLength(3)
@@ -98,35 +100,35 @@ test('calls of a signed-out user wait for one sign-in and load the user once', a
   expect(requests.filter(({ url }) => url.endsWith('/users/current'))).toHaveLength(1)
 })
 
-test('an abandoned sign-in abandons every call and sends nothing', async () => {
+test('if the user leaves the sign-in, all waiting requests are rejected and nothing is sent', async () => {
   const requests = serve(() => ok('data'))
   const calls = Promise.allSettled([get.value('/a'), post.done('/b')])
-  await vi.waitFor(() => expect(signedOutPages()).toBe(1))
+  await vi.waitFor(() => expect(signInPages()).toBe(1))
   EventBus.emit('LOGIN_COMPLETE', false)
   for (const call of await calls) expect(call).toMatchObject({ reason: expect.any(Abandoned) as Abandoned })
   expect(requests).toEqual([])
 })
 
-test('who left the sign-in page is led there again only when he does something', async () => {
+test('after the user has left the sign-in page, it opens again only when they tap something or go to another page', async () => {
   serve(() => ok('data'))
   const leaveSignIn = async (call: Promise<unknown>, times: number) => {
-    await vi.waitFor(() => expect(signedOutPages()).toBe(times))
+    await vi.waitFor(() => expect(signInPages()).toBe(times))
     EventBus.emit('LOGIN_COMPLETE', false)
     await expect(call).rejects.toThrow(Abandoned)
   }
   useAppStore().passFromShortcut = true
   await leaveSignIn(get.value('/a'), 1)
-  // The next sign-in is for something else.
+  // The next sign-in has another reason.
   expect(useAppStore().passFromShortcut).toBe(false)
   await expect(get.value('/by-itself')).rejects.toThrow(Abandoned)
-  expect(signedOutPages()).toBe(1)
+  expect(signInPages()).toBe(1)
   dispatchEvent(new Event('click'))
   await leaveSignIn(get.value('/tapped'), 2)
   here.value = { address: '/another-page' }
   await leaveSignIn(get.value('/a'), 3)
 })
 
-test('the sign-in page comes above what a link opened over it, but not above an agreement', async () => {
+test('the sign-in page moves above a page that a link has opened over it, but not above an agreement', async () => {
   serve(() => ok('data'))
   vi.mocked(pageStack).mockReturnValue([{ address: '/pages/login/login' } as Page])
   const calls = ['/another-page', '/pages/tabbar/general/protocol?type=member'].map((address) => {
@@ -139,38 +141,38 @@ test('the sign-in page comes above what a link opened over it, but not above an 
   await Promise.all(calls)
 })
 
-test('a link that is followed while the sign-in page opens is no refusal to sign in', async () => {
+test('if a link prevents the sign-in page from opening, it opens afterwards', async () => {
   serve(() => ok('data'))
   vi.mocked(pushPage).mockResolvedValueOnce(false)
   const call = get.value('/a')
-  await vi.waitFor(() => expect(signedOutPages()).toBe(2))
+  await vi.waitFor(() => expect(signInPages()).toBe(2))
   signIn('ann')
   EventBus.emit('LOGIN_COMPLETE', true)
   expect(await call).toBe('data')
 })
 
-test('who goes back while the sign-in page opens isn’t led there', async () => {
+test("a user who goes back while the sign-in page opens isn't asked to sign in", async () => {
   serve(() => ok('data'))
   vi.mocked(pushPage).mockImplementationOnce(async () => {
     here.value = { address: '/page-below' }
     return false
   })
   await expect(get.value('/a')).rejects.toThrow(Abandoned)
-  expect(signedOutPages()).toBe(1)
+  expect(signInPages()).toBe(1)
 })
 
-test('a sign-in page that fails to open locks nobody out', async () => {
+test('if the sign-in page fails to open, the next request opens it again', async () => {
   serve(() => ok('data'))
   vi.mocked(pushPage).mockRejectedValueOnce(new Error('offline'))
   await expect(get.value('/a')).rejects.toThrow('offline')
   const next = get.value('/a')
-  await vi.waitFor(() => expect(signedOutPages()).toBe(2))
+  await vi.waitFor(() => expect(signInPages()).toBe(2))
   signIn('ann')
   EventBus.emit('LOGIN_COMPLETE', true)
   expect(await next).toBe('data')
 })
 
-test('many calls with an expired token wait for one renewal', async () => {
+test('several requests with an expired token wait for one renewal', async () => {
   signIn('ann')
   const requests = serve(({ path, token }) => {
     if (path.endsWith('/renewToken')) return renewed
@@ -182,7 +184,7 @@ test('many calls with an expired token wait for one renewal', async () => {
   expect(getRefreshToken()).toBe('ann-r')
 })
 
-test('a call whose token is never good fails without a word after three renewals', async () => {
+test('a request that is refused with every token fails after three renewals, without a message', async () => {
   signIn('ann')
   let renewals = 0
   serve(({ path }) => {
@@ -193,22 +195,22 @@ test('a call whose token is never good fails without a word after three renewals
   await expect(get.value('/a')).rejects.toMatchObject({ statusCode: 401 })
   expect(renewals).toBe(3)
   expect(showToast).not.toHaveBeenCalled()
-  expect(signedOutPages()).toBe(0)
+  expect(signInPages()).toBe(0)
 })
 
 test.each([
   ['network', new HttpFailure('request:fail timeout'), '网络不佳'],
   ['service', { statusCode: 503, data: '<html>' }, '出错了'],
-])('while the renewal finds no answer (%s), the user stays signed in', async (_, outage, message) => {
+])('if the %s is down during a token renewal, the user stays signed in', async (_, outage, message) => {
   signIn('ann')
   serve(({ path }) => (path.endsWith('/renewToken') ? outage : { statusCode: 401 }))
   await expect(get.value('/a')).rejects.toBeDefined()
   await vi.waitFor(() => expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: message }))
   expect(getAccessToken()).toBe('ann-1')
-  expect(signedOutPages()).toBe(0)
+  expect(signInPages()).toBe(0)
 })
 
-test('after a refused renewal the same user goes on where he was, in the project of before', async () => {
+test('after a refused renewal, the same user signs in again and continues at the same site', async () => {
   signIn('ann')
   const requests = serve(({ path, token }) => {
     if (path.endsWith('/renewToken')) return { statusCode: 200, data: { code: '400100' } }
@@ -216,7 +218,7 @@ test('after a refused renewal the same user goes on where he was, in the project
   })
   await getUserInfo()
   const call = post.value('/a')
-  await vi.waitFor(() => expect(signedOutPages()).toBe(1))
+  await vi.waitFor(() => expect(signInPages()).toBe(1))
   await setToken({ access_token: 'ann-2', refresh_token: 'ann-r2', lbsId: '2001' })
   EventBus.emit('LOGIN_COMPLETE', true)
   expect(await call).toBe('done')
@@ -226,17 +228,17 @@ test('after a refused renewal the same user goes on where he was, in the project
 })
 
 test.each([
-  ['another user comes', ok({ id: 'bob' }), {}, undefined],
-  ['nobody can say who comes', { statusCode: 503 }, {}, undefined],
-  ['somebody new comes', ok({ id: 'bob' }), { isNewUser: true }, PROFILE_FORM],
-] as const)('when %s after an expired session, the app starts anew and nothing goes on', async (...given) => {
+  ['another user', ok({ id: 'bob' }), {}, undefined],
+  ["a user who can't be identified", { statusCode: 503 }, {}, undefined],
+  ['a new user', ok({ id: 'bob' }), { isNewUser: true }, PROFILE_FORM],
+] as const)('when %s signs in, the app restarts and drops waiting requests', async (...given) => {
   const [, answer, signedIn, address] = given
   signIn('ann')
   await getUserInfo()
   removeToken()
   const requests = serve(() => answer)
   const form = post.value('/phone')
-  await vi.waitFor(() => expect(signedOutPages()).toBe(1))
+  await vi.waitFor(() => expect(signInPages()).toBe(1))
   void setToken({ access_token: 'bob-1', refresh_token: 'bob-r', lbsId: '2001', ...signedIn })
   await vi.waitFor(() => expect(startOver).toHaveBeenCalledExactlyOnceWith(address))
   EventBus.emit('LOGIN_COMPLETE', false)
@@ -246,7 +248,7 @@ test.each([
   expect(site.prepare).toHaveBeenCalledWith('2001')
 })
 
-test('who signs out while his tokens are renewed is not asked to sign in again', async () => {
+test("a user who signs out during a token renewal isn't asked to sign in again", async () => {
   signIn('ann')
   serve(({ path }) => {
     if (!path.endsWith('/renewToken')) return { statusCode: 401 }
@@ -255,11 +257,11 @@ test('who signs out while his tokens are renewed is not asked to sign in again',
   })
   await expect(get.value('/a')).rejects.toThrow(Abandoned)
   expect(getAccessToken()).toBe('')
-  expect(signedOutPages()).toBe(0)
+  expect(signInPages()).toBe(0)
 })
 
 test.each(['300000', '010009'])(
-  'a session that is over (%s) is signed out without signing in',
+  'a user whose session has ended (%s) can sign out without signing in first',
   async (code) => {
     signIn('ann')
     localStorage.setItem('VIPIntegral', '{}')
@@ -267,11 +269,11 @@ test.each(['300000', '010009'])(
     await logout()
     expect(getAccessToken()).toBe('')
     expect(localStorage.getItem('VIPIntegral')).toBeNull()
-    expect(signedOutPages()).toBe(0)
+    expect(signInPages()).toBe(0)
   },
 )
 
-test('what was told to one user is nothing for the next', async () => {
+test('a response for one user is ignored after another one has signed in', async () => {
   signIn('ann')
   useAppStore().userBuildingNumbers = ['of ann']
   let answer: (answer: Answer) => void = () => {}
@@ -295,7 +297,7 @@ test('what was told to one user is nothing for the next', async () => {
   expect(getAccessToken()).toBe('bob-1')
 })
 
-test('without a network the last good reply serves, and the user is who he was', async () => {
+test("without a network, requests return their cached responses, and the user's record stays", async () => {
   signIn('ann')
   serve(() => ok('site'))
   await getUserInfo()
@@ -314,14 +316,14 @@ test('without a network the last good reply serves, and the user is who he was',
   expect(useAppStore().userInfo).toEqual({ loading: false })
 })
 
-test('a link that names no real site stops no call', async () => {
+test("an invalid site id from a link doesn't prevent requests", async () => {
   useAppStore().setLbsId('站点\n')
   const requests = serve(() => ok('data'))
   await get.value('/a', undefined, { requireLogin: false })
   expect(requests[0]?.header?.lbsId).toMatch(/^[!-~]+$/)
 })
 
-test('the user stays in view while he is loaded anew', async () => {
+test("the user's record stays visible while it loads again", async () => {
   signIn('ann')
   serve(() => ok(''))
   await getUserInfo()
@@ -330,7 +332,7 @@ test('the user stays in view while he is loaded anew', async () => {
   await load
 })
 
-test('what can’t do without the user’s record waits for it, and ends when it can’t be had', async () => {
+test("functions that require the user's record wait until it is loaded, and fail if it can't be", async () => {
   signIn('ann')
   vi.mocked(http).mockRejectedValue(new HttpFailure('request:fail net::ERR_FAILED'))
   await expect(requireUser()).rejects.toThrow('出错了')
@@ -340,12 +342,12 @@ test('what can’t do without the user’s record waits for it, and ends when it
   expect(requests).toHaveLength(1)
 })
 
-/** What another tab stores, as this one comes to know it. */
+/** Changes the tokens as another tab does. */
 function inAnotherTab(entries: Record<string, string | undefined>): void {
   for (const [key, value] of Object.entries(entries)) {
     if (value === undefined) secureStorage.remove(key)
     else void secureStorage.write({ [key]: value })
-    // Each entry may come on its own.
+    // This tab may be notified after each entry.
     vi.mocked(onSecretsChanged).mock.lastCall![0]()
   }
 }
@@ -365,21 +367,21 @@ describe('with another tab', () => {
     await getUserInfo()
   })
 
-  test('renewed tokens are taken over', () => {
+  test('a token that was renewed there is used here, too', () => {
     inAnotherTab({ ACCESS_TOKEN_V2: 'ann-2' })
     expect(getAccessToken()).toBe('ann-2')
     expect(restart).not.toHaveBeenCalled()
   })
 
-  test('a tab starts anew when its user signs out', () => {
+  test('this tab restarts when the user signs out there', () => {
     inAnotherTab({ ACCESS_TOKEN_V2: undefined, REFRESH_TOKEN_V2: undefined, LOGIN_TYPE_V2: undefined })
-    // So far the session may merely have expired.
+    // Without its tokens, the session may just have expired.
     expect(restart).not.toHaveBeenCalled()
     inAnotherTab({ SESSION_USER: undefined })
     expect(restart).toHaveBeenCalledOnce()
   })
 
-  test('a former user sees, sends and ends nothing of the next', async () => {
+  test("when another user signs in there, this tab doesn't use or end their session, and restarts", async () => {
     signInElsewhere('bob')
     expect(getAccessToken()).toBe('ann-1')
     serve(() => ({ statusCode: 200, data: { code: '300001' } }))
@@ -389,11 +391,11 @@ describe('with another tab', () => {
     expect(restart).toHaveBeenCalledOnce()
   })
 
-  test('calls that wait for a sign-in go on when the same user signs in there', async () => {
+  test('requests that wait for a sign-in continue when the same user signs in there', async () => {
     removeToken()
     serve(({ token }) => ok(token))
     const call = post.value('/a')
-    await vi.waitFor(() => expect(signedOutPages()).toBe(1))
+    await vi.waitFor(() => expect(signInPages()).toBe(1))
     signInElsewhere('ann')
     expect(useAppStore().isLogin).toBe(false)
     inAnotherTab({ SESSION_USER: 'ann' })

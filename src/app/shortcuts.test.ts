@@ -10,7 +10,7 @@ test.each([
   ['null', undefined],
   ['qrcode', undefined],
   ['', undefined],
-])('launched with %s', async (launchArguments, launchOption) => {
+])('the shortcut in the launch arguments "%s" is returned once', async (launchArguments, launchOption) => {
   vi.mocked(getLaunchArguments).mockReturnValue(launchArguments)
   vi.mocked(clearLaunchArguments).mockImplementation(() => vi.mocked(getLaunchArguments).mockReturnValue(''))
   expect(await checkAppShortcutLaunch()).toEqual({

@@ -43,8 +43,8 @@ const saved = (key: string) => JSON.parse(localStorage.getItem(key) ?? 'null') a
 
 const store = () => useAppStore()
 
-/** What tells the projects apart, in the store and in storage. */
-const wholeProject = (id: string) => ({
+/** What the store contains when all data of a site is loaded. */
+const wholeSite = (id: string) => ({
   lbsId: id,
   lbsName: `site ${id}`,
   brandId: `b${id}`,
@@ -76,7 +76,7 @@ beforeEach(() => {
   vi.mocked(profile.updateDefaultLbs).mockResolvedValue(true)
 })
 
-test('of two quick picks the last one is left, whole', async () => {
+test('of two sites that are chosen quickly, only the last one opens', async () => {
   let answerFirst = () => {}
   vi.mocked(hiveView.getBrandDetailV2).mockImplementationOnce(
     () => new Promise((resolve) => (answerFirst = () => resolve([{ brand: { id: 'b1' } as Brand }]))),
@@ -88,7 +88,7 @@ test('of two quick picks the last one is left, whole', async () => {
   expect(await first).toEqual([undefined, true])
 
   expect(store()).toMatchObject({
-    ...wholeProject('2'),
+    ...wholeSite('2'),
     currentFormat: 'residence',
     applicationConfiguration: { accessPermitSwitch: false },
   })
@@ -100,21 +100,21 @@ test('of two quick picks the last one is left, whole', async () => {
 })
 
 test.each([
-  ['its details', hiveView.getLbsDetailAPI],
-  ['its brand', hiveView.getBrandDetailV2],
-  ['its buildings', hiveView.getBuildingDataByIds],
-])('a site without %s leaves the one before in place', async (_, service) => {
+  ['details', hiveView.getLbsDetailAPI],
+  ['brand', hiveView.getBrandDetailV2],
+  ['buildings', hiveView.getBuildingDataByIds],
+])("if the %s of a site can't be loaded, the current site stays", async (_, service) => {
   save('1')
   await initLbs()
   vi.mocked(service).mockRejectedValueOnce({ message: '没有网络' })
   expect(await activateLinkedSite('2')).toEqual([{ message: '没有网络' }, false])
-  expect(store()).toMatchObject(wholeProject('1'))
+  expect(store()).toMatchObject(wholeSite('1'))
   expect(saved('DEFAULT_LBS_ID')).toBe('1')
   expect(saved('DEFAULT_LBS')).toMatchObject({ lbs: { id: '1' } })
   expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '没有网络' })
 })
 
-test('a site whose brand is unknown fails aloud; a building that is empty costs nothing', async () => {
+test('a site with an unknown brand fails with a message, and a building without an id is ignored', async () => {
   vi.mocked(hiveView.getBrandDetailV2).mockResolvedValueOnce([])
   expect(await activateSite('1')).toEqual([expect.any(Error), false])
   expect(showToast).toHaveBeenCalledOnce()
@@ -125,16 +125,16 @@ test('a site whose brand is unknown fails aloud; a building that is empty costs 
   expect(hiveView.getBuildingDataByIds).toHaveBeenLastCalledWith({ buildingIds: ['h1'], onlyBuilding: '0' })
 })
 
-test('a link without a site changes nothing', async () => {
+test('a link without a site, with the current one or an unknown one changes nothing', async () => {
   save('1')
   await initLbs()
   vi.clearAllMocks()
   for (const id of [undefined, '', 'undefined', '1', 'unknown']) await activateLinkedSite(id)
-  expect(store()).toMatchObject(wholeProject('1'))
+  expect(store()).toMatchObject(wholeSite('1'))
   expect(hiveView.getLbsDetailAPI).toHaveBeenCalledExactlyOnceWith({ lbsId: 'unknown', needCity: 1 })
 })
 
-test('a page opens only for the site that its link names', async () => {
+test('a page only opens at the site in its link', async () => {
   save('1')
   await initLbs()
   vi.mocked(hiveView.getLbsDetailAPI).mockRejectedValueOnce({ message: '没有网络' })
@@ -144,56 +144,56 @@ test('a page opens only for the site that its link names', async () => {
   const second = enterLinkedSite('1')
   await expect(first).rejects.toThrow()
   await second
-  expect(store()).toMatchObject(wholeProject('1'))
+  expect(store()).toMatchObject(wholeSite('1'))
 
-  // The retry on the first page.
+  // The user retries on the first page.
   await enterLinkedSite('2')
-  expect(store()).toMatchObject(wholeProject('2'))
+  expect(store()).toMatchObject(wholeSite('2'))
   for (const id of [undefined, 'undefined', 'unknown']) await enterLinkedSite(id)
 })
 
 test.each([
   ['a link to a mall', () => activateLinkedSite('3001'), '3001', '3001'],
-  ['a link that the app was opened with', () => activateLinkedSite('2', 'visited'), '2', '2'],
+  ['a link that has opened the app', () => activateLinkedSite('2', 'visited'), '2', '2'],
   ['a visit', () => activateLinkedSite('2', stayOfVisit('2')), '2', '2'],
-  ['a page that needs some site', () => activateSite('2', 'borrowed'), '2', '1'],
-])('%s leaves the saved site alone', async (_, visit, visited, shownAgain) => {
+  ['a page that needs any site', () => activateSite('2', 'borrowed'), '2', '1'],
+])("%s doesn't change the stored site", async (_, visit, visited, shownAgain) => {
   save('1')
   await initLbs()
   await visit()
-  expect(store()).toMatchObject(wholeProject(visited))
+  expect(store()).toMatchObject(wholeSite(visited))
   expect(saved('DEFAULT_LBS_ID')).toBe('1')
   expect(saved('DEFAULT_LBS')).toMatchObject({ lbs: { id: '1' } })
-  // What the next start shows before the gateway has answered.
+  // The next start can still show the pass code before the gateway responds.
   expect(saved('ACCESS_FORM')).not.toBeNull()
 
   await initLbs()
-  expect(store()).toMatchObject(wholeProject(shownAgain))
+  expect(store()).toMatchObject(wholeSite(shownAgain))
 })
 
-test('the start waits for the site of a link, and opens the own one when there is no such site', async () => {
+test("the start waits for the site in a link, and opens the stored one if the link's site is unknown", async () => {
   save('1')
   void activateLinkedSite('2', 'visited')
   await initLbs()
-  expect(store()).toMatchObject(wholeProject('2'))
+  expect(store()).toMatchObject(wholeSite('2'))
   void activateLinkedSite('unknown', 'visited')
   await initLbs()
-  expect(store()).toMatchObject(wholeProject('2'))
+  expect(store()).toMatchObject(wholeSite('2'))
 
   setActivePinia(createPinia())
   void activateLinkedSite('unknown', 'visited')
   await initLbs()
-  expect(store()).toMatchObject(wholeProject('1'))
+  expect(store()).toMatchObject(wholeSite('1'))
 
-  // The start asks right before the link is read.
+  // When the app starts, it reads the link right after this call.
   const start = initLbs()
   void activateLinkedSite('2', 'visited')
   await start
-  expect(store()).toMatchObject(wholeProject('2'))
+  expect(store()).toMatchObject(wholeSite('2'))
 })
 
 test.each(['kept', 'visited'] as const)(
-  'the default site comes after one that a link leads to while it is asked for, %s',
+  "the default site doesn't replace one that a link opens during the request (%s)",
   async (stay) => {
     let tellDefault = () => {}
     const answer = new Promise<{ lbsId: string }>((resolve) => (tellDefault = () => resolve({ lbsId: '1' })))
@@ -202,11 +202,11 @@ test.each(['kept', 'visited'] as const)(
     await activateLinkedSite('2', stay)
     tellDefault()
     expect((await start)[1]).toBe(true)
-    expect(store()).toMatchObject(wholeProject('2'))
+    expect(store()).toMatchObject(wholeSite('2'))
   },
 )
 
-test('the shortcut on the home screen leads back to the saved site, also while a link is on its way', async () => {
+test("the shortcut on the home screen leads back to the stored site, also while a link's site is loading", async () => {
   save('1')
   await initLbs()
   vi.mocked(hiveView.getLbsDetailAPI).mockClear()
@@ -214,18 +214,18 @@ test('the shortcut on the home screen leads back to the saved site, also while a
   expect(hiveView.getLbsDetailAPI).not.toHaveBeenCalled()
   await activateLinkedSite('3001')
   await returnToSavedSite()
-  expect(store()).toMatchObject(wholeProject('1'))
+  expect(store()).toMatchObject(wholeSite('1'))
   void activateLinkedSite('3001')
   await returnToSavedSite()
-  expect(store()).toMatchObject(wholeProject('1'))
+  expect(store()).toMatchObject(wholeSite('1'))
 })
 
-test('who visits a site and has no other keeps it', async () => {
+test('a visited site is stored if the user has no other', async () => {
   await activateLinkedSite('2', stayOfVisit('2'))
   expect(saved('DEFAULT_LBS_ID')).toBe('2')
 })
 
-test('a first site shows as soon as it has a name, and pages open when it is whole', async () => {
+test('the first site is shown as soon as its name is known, and pages open when all its data is loaded', async () => {
   let answer!: (brands: { brand: Brand }[]) => void
   vi.mocked(hiveView.getBrandDetailV2).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
   void activateSite('1')
@@ -239,27 +239,27 @@ test('a first site shows as soon as it has a name, and pages open when it is who
   expect(linked).not.toHaveBeenCalled()
   answer([{ brand: { id: 'b1' } as Brand }])
   await opened
-  expect(store()).toMatchObject(wholeProject('1'))
+  expect(store()).toMatchObject(wholeSite('1'))
 })
 
 const refusal = { message: '服务繁忙' }
 
 test.each<[what: string, spoil: () => unknown]>([
-  ['its brand is refused', () => vi.mocked(hiveView.getBrandDetailV2).mockRejectedValueOnce(refusal)],
-  ['nobody knows its brand', () => vi.mocked(hiveView.getBrandDetailV2).mockResolvedValueOnce([])],
+  ["its brand can't be loaded", () => vi.mocked(hiveView.getBrandDetailV2).mockRejectedValueOnce(refusal)],
+  ['its brand is unknown', () => vi.mocked(hiveView.getBrandDetailV2).mockResolvedValueOnce([])],
   [
-    'its buildings are refused',
+    "its buildings can't be loaded",
     () => vi.mocked(hiveView.getBuildingDataByIds).mockRejectedValueOnce(refusal),
   ],
   [
-    'a building of it is odd',
+    'the record of a building is invalid',
     () =>
       vi
         .mocked(hiveView.getBuildingDataByIds)
         .mockResolvedValueOnce([{ applicationConfiguration: null } as never]),
   ],
   [
-    'one is refused that was picked while it was on its way',
+    'another site, chosen while it was loading, fails',
     async () => {
       vi.mocked(hiveView.getBrandDetailV2).mockReturnValueOnce(new Promise(() => {}))
       void activateSite('1')
@@ -267,7 +267,7 @@ test.each<[what: string, spoil: () => unknown]>([
       vi.mocked(hiveView.getLbsDetailAPI).mockRejectedValueOnce(refusal)
     },
   ],
-])('nothing is left of a first site when %s, and another one can be chosen', async (_, spoil) => {
+])('nothing remains of the first site if %s, and another one can be chosen', async (_, spoil) => {
   const before = structuredClone(toRaw(store().$state))
   const colours = { ...useThemeStore().$state }
   await spoil()
@@ -277,10 +277,10 @@ test.each<[what: string, spoil: () => unknown]>([
   expect(saved('DEFAULT_LBS_ID')).toBeNull()
   expect(showToast).toHaveBeenCalledOnce()
   expect(await activateSite('1', 'chosen')).toEqual([undefined, true])
-  expect(store()).toMatchObject(wholeProject('1'))
+  expect(store()).toMatchObject(wholeSite('1'))
 })
 
-test('without a site there is no word and no change', async () => {
+test('without a stored site that can be opened, the start changes nothing and shows no message', async () => {
   expect(await initLbs()).toEqual([undefined, false])
   save('3001')
   expect(await initLbs()).toEqual([undefined, false])
@@ -288,7 +288,7 @@ test('without a site there is no word and no change', async () => {
   expect(hiveView.getLbsDetailAPI).not.toHaveBeenCalled()
 })
 
-test('the first run hears of a choice when the site is there, and of its switches last', async () => {
+test('the event of a choice is sent when the site is in the store, and that of a change when its features are, too', async () => {
   const heard: unknown[] = []
   $once('onLbsHasBeenSelected', () => heard.push('chosen', store().lbsName))
   $once('LBS_CHANGE', (id) => heard.push(id, store().applicationConfiguration.accessPermitSwitch))
@@ -298,7 +298,7 @@ test('the first run hears of a choice when the site is there, and of its switche
 
 test.each<[what: string, ApplicationConfiguration[], autoPoints: boolean, merged: ApplicationConfiguration]>([
   [
-    'any building will do',
+    'one building with a feature is enough',
     [{ coupon: false }, { coupon: true }],
     true,
     { coupon: true, autoPointsSwitch: true },
@@ -310,7 +310,7 @@ test.each<[what: string, ApplicationConfiguration[], autoPoints: boolean, merged
     { accessForm: 'MBTR' },
   ],
   [
-    'else the first text',
+    'otherwise, the first text counts',
     [{ accessForm: '' }, { accessForm: 'A' }, { accessForm: 'B' }],
     false,
     { accessForm: 'A' },
@@ -321,27 +321,31 @@ test.each<[what: string, ApplicationConfiguration[], autoPoints: boolean, merged
     false,
     { enableGreenIntegral: false, robotRecoverySwitch: true },
   ],
-  ['the check decides on automatic points', [{ autoPointsSwitch: true }], false, { autoPointsSwitch: false }],
-])('switches of a site: %s', (_, configurations, autoPoints, merged) => {
+  ['a service decides on automatic points', [{ autoPointsSwitch: true }], false, { autoPointsSwitch: false }],
+])('features of a site: %s', (_, configurations, autoPoints, merged) => {
   expect(mergeConfigurations(configurations, autoPoints)).toMatchObject(merged)
 })
 
 test.each([
-  ['stays where he belongs', async () => [{ lbsId: '1', projectId: 'p1', status: 1 }], '1'],
+  ['stays where they have an identity', async () => [{ lbsId: '1', projectId: 'p1', status: 1 }], '1'],
   [
-    "goes on to the site of an identity in this site's project, despite a parking space here",
+    "moves to the site of an identity in this site's project, despite a parking space here",
     async () => [{ lbsId: '2', projectId: 'p1', status: 2 }],
     '2',
   ],
   [
-    'stays where a parking space is all that they have in the project',
+    'stays where they only have a parking space in the project',
     async () => [
       { lbsId: '2', projectId: 'p1', status: 2, isExpired: true },
       { lbsId: '3', projectId: 'p3', status: 2 },
     ],
     '1',
   ],
-  ['goes where the service says while nobody knows', () => Promise.reject(new Error()), '2'],
+  [
+    "moves to the site that the service has stored if their identities can't be loaded",
+    () => Promise.reject(new Error()),
+    '2',
+  ],
 ] as const)('a user who signs in for a feature %s', async (_, identities, id) => {
   await activateSite('1')
   vi.mocked(profile.getAuthList).mockImplementation(identities as never)
@@ -350,8 +354,8 @@ test.each([
   expect(store().lbsId).toBe(id)
 })
 
-test('a site chosen while signed out outlasts the next sign-in', async () => {
-  // As long as this run of the app.
+test('a site that was chosen while signed out stays after the next sign-in', async () => {
+  // The module remembers the choice until the app ends, so this test loads it again.
   vi.resetModules()
   const { activateSite, changeLbsAfterLogin } = await import('./site')
   changeLbsAfterLogin('1', false)

@@ -22,7 +22,7 @@ beforeEach(async () => {
   await initLang('zh')
 })
 
-test('later entries win, empty texts change nothing, and neither texts nor groups turn into the other', async () => {
+test('the last entry for a text counts, and entries that are empty or have the wrong type are ignored', async () => {
   const poisoned = JSON.parse('{"__proto__": {"polluted": "yes"}, "a.__proto__.polluted": "yes"}') as object
   answer({
     'zh-CN': [
@@ -40,7 +40,7 @@ test('later entries win, empty texts change nothing, and neither texts nor group
   expect({}).not.toHaveProperty('polluted')
 })
 
-test('every answer is laid over the texts that ship, and serves while the service fails', async () => {
+test('each response replaces the last one, which stays while the service is down', async () => {
   answer({ 'zh-CN': [{ key_value: { apis: { request: { error: '改', loading: '改' } } } }] })
   await getI18n()
   answer({ 'zh-CN': [{ key_value: { apis: { request: { error: '再改' } } } }] })
@@ -51,7 +51,7 @@ test('every answer is laid over the texts that ship, and serves while the servic
   expect(t('apis.request.loading')).toBe('正在加载...')
 })
 
-test('an English start shows the texts of the last time, also those that an earlier version kept', async () => {
+test('an English start shows the texts of the last response, also those that an earlier version of the app has stored', async () => {
   const texts = (error: string) => ({ zh: {}, en: { apis: { request: { error } } }, time: 1 })
   await initLang('en')
 

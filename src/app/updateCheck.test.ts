@@ -40,7 +40,7 @@ test.each([
   expect(vi.mocked(showModal).mock.calls.length).toBe(isAsked ? 1 : 0)
 })
 
-test('an app that the file lacks goes on', async () => {
+test("an app that isn't in the version file doesn't have to be updated", async () => {
   vi.mocked(get.record).mockResolvedValue({ other: {} })
   checkAppUpdate()
   await settled()
@@ -55,7 +55,7 @@ test.each([
     'https://store.example/details?id=app#new',
     'https://store.example/details?id=app&android_app_update=1&v=4.2.0#new',
   ],
-])('on %s the only way on is the update at %s', async (platform, page, address) => {
+])('on %s, the dialog stays until the user opens the update at %s', async (platform, page, address) => {
   runOn(platform)
   Object.assign(APP_PACKAGE, { appStore: page, androidUpdatePage: page })
   vi.mocked(get.record).mockResolvedValue({ app: { [platform]: { version: '9.0.0', forceUpdate: 1 } } })

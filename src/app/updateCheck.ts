@@ -8,22 +8,22 @@ import { showModal } from './modal'
 
 interface NewestVersion {
   version: string
-  /** 1: nobody may go on with an older one. */
+  /** 1: older versions can no longer be used. */
   forceUpdate: number
 }
 
-/** The version file: for each app the newest version on each platform. */
+/** The content of the version file: the newest version of each app on each platform. */
 type AppVersionInfo = Partial<Record<string, Partial<Record<string, NewestVersion>>>>
 
 let isChecking = false
 
-/** Looks for a version that the user must install and, if there is one, lets him do nothing else. */
+/** Checks whether the user must install a new version. If so, they can't do anything else in the app. */
 export function checkAppUpdate(): void {
   const { platform } = getSystemInfo()
   if (isChecking || (platform !== 'ios' && platform !== 'android')) return
   isChecking = true
   void demandUpdate(platform)
-    // The user has been told of a call that failed.
+    // The request itself shows its failure.
     .catch(() => undefined)
     .finally(() => (isChecking = false))
 }
@@ -52,7 +52,7 @@ function padded(version: string): string {
     .join('.')
 }
 
-/** The phone's back key closes the question without an answer; it is then asked again. */
+/** The phone's "back" closes the dialog without an answer, so it opens again. */
 async function confirmUpdate(): Promise<void> {
   const answer = await showModal({
     title: t('utils.appUpdater.appModalTitle'),

@@ -45,10 +45,10 @@ test("if the page with the result doesn't open, the user gets a message instead"
 })
 
 test.each([
-  ['the user says no', 'cancel', async () => {}, []],
+  ['the user cancels', 'cancel', async () => {}, []],
   ['it is refused', 'confirm', () => Promise.reject({ message: 'too late' }), [[{ title: 'too late' }]]],
-  ['nobody signed in', 'confirm', () => Promise.reject(new Abandoned()), []],
-] as const)('nothing counts as done when %s', async (_, answer, send, told) => {
+  ['the user leaves the sign-in', 'confirm', () => Promise.reject(new Abandoned()), []],
+] as const)("`done` isn't called if %s", async (_, answer, send, told) => {
   vi.mocked(showModal).mockResolvedValue(answer)
   const done = vi.fn()
   await useAction(send, { confirm: () => ({}), done }).run()
@@ -56,7 +56,7 @@ test.each([
   expect(vi.mocked(showToast).mock.calls).toEqual(told)
 })
 
-describe('if the user goes to another page, or there is no response', () => {
+describe('if the user has gone to another page', () => {
   const makes = { told: () => 'booked', listedOn: 'repair/repair-list' } as const
   const page = new Page('/form', { path: 'form', title: '' }, {})
 
@@ -66,7 +66,7 @@ describe('if the user goes to another page, or there is no response', () => {
     return app.runWithContext(() => useAction(send, { makes })).run()
   }
 
-  test('a success is shown on any page, and lists load again', async () => {
+  test('a success is shown there, and lists load again', async () => {
     const renew = vi.fn()
     EventBus.on('SENT_ELSEWHERE', renew)
     await book(async () => {})
@@ -75,8 +75,12 @@ describe('if the user goes to another page, or there is no response', () => {
   })
 
   test.each([
-    ['no answer came', { errMsg: 'request:fail timeout', isUndecided: true }, '提交可能已经成功'],
-    ['it was refused', { message: 'too late' }, 'too late'],
+    [
+      'without a response, a message says that the request may have worked',
+      { errMsg: 'request:fail timeout', isUndecided: true },
+      '提交可能已经成功',
+    ],
+    ['a refusal is shown with its reason', { message: 'too late' }, 'too late'],
   ])('%s', async (_, failure, words) => {
     await book(() => Promise.reject(failure))
     const [[message]] = vi.mocked(showToast).mock.calls as [[{ title: string }]]

@@ -71,16 +71,16 @@ export function useAction<Args extends unknown[], Result>(
         if (run !== latest) return
         if (endsForm) sent = { result }
         const wasHere = isHere()
-        const hasLedOn = await done?.(result, ...args)
+        const hasOpened = await done?.(result, ...args)
         // If the next page didn't open, the message is still needed.
-        if (wasHere && !(makes && hasLedOn === false)) return
+        if (wasHere && !(makes && hasOpened === false)) return
         if (makes) showToast({ title: makes.told() })
         EventBus.emit('SENT_ELSEWHERE')
       } catch (failure) {
         if (run !== latest) return void takeFailureText(failure)
         if (isUndecided(failure)) EventBus.emit('SENT_ELSEWHERE')
         else if (!(failure instanceof Abandoned)) void refused?.()
-        if (makes && isUndecided(failure)) await tellOfSilence(failure, makes.listedOn)
+        if (makes && isUndecided(failure)) await tellOfNoResponse(failure, makes.listedOn)
         else showFailure(failure)
       } finally {
         if (run === latest) action.isBusy = false
@@ -91,7 +91,7 @@ export function useAction<Args extends unknown[], Result>(
   page?.on('show', () => sent && !action.isBusy && leavePage(page))
 
   /** There was no response, but the request may have been carried out. */
-  async function tellOfSilence(failure: unknown, list?: ListedOn): Promise<void> {
+  async function tellOfNoResponse(failure: unknown, list?: ListedOn): Promise<void> {
     takeFailureText(failure)
     const content = t(list ? 'apis.request.mayHaveWorked' : 'apis.request.mayHaveWorkedUnlisted')
     if (!list || !isHere()) return showToast({ title: content, duration: 5000 })

@@ -89,7 +89,7 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
     }
   }
 
-  /** Adds all pages to the list at once. */
+  /** Adds all these pages to the list together. */
   async function load(from: number, to: number): Promise<void> {
     const question = (latest += 1)
     site = useAppStore().lbsId

@@ -110,10 +110,10 @@ test('when the data depends on something else, the old data goes and its late re
 })
 
 test.each([
-  ['the page follows', undefined, 3],
-  ['the user works on', 'nothing else', 1],
+  ['data that is only shown loads again', undefined, 3],
+  ['data that the user edits stays', 'nothing else', 1],
 ] as const)(
-  'another site, or something that was sent late, asks anew for what %s',
+  'when the site changes, or something was sent from a page that the user has left, %s',
   async (_, about, times) => {
     const ask = vi.fn(async () => 'answer')
     const load = inPage(() => useLoad(ask, about))

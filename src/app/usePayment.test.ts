@@ -102,16 +102,16 @@ type Case = [
 ]
 
 test.each<Case>([
-  ['paid, as its service says', paid, 'paid', 'success', 'paid'],
-  ['paid, which its service has yet to hear', paid, 'unpaid', 'in progress', 'in-progress'],
-  ['paid, and its service fails', paid, 'broken', 'in progress', 'in-progress'],
-  ['paid, and its service is slow', paid, 'slow', 'in progress', 'in-progress'],
-  ['paid too late: it was closed', paid, 'failed', 'failure', 'failed'],
-  ['given up', says('requestPayment:cancel'), 'unpaid', 'nothing', 'unpaid'],
+  ['paid, which its service confirms', paid, 'paid', 'success', 'paid'],
+  ["paid, which its service doesn't know yet", paid, 'unpaid', 'in progress', 'in-progress'],
+  ['paid while its service was down', paid, 'broken', 'in progress', 'in-progress'],
+  ['paid while its service was slow', paid, 'slow', 'in progress', 'in-progress'],
+  ['paid after it had expired', paid, 'failed', 'failure', 'failed'],
+  ['cancelled by the user', says('requestPayment:cancel'), 'unpaid', 'nothing', 'unpaid'],
   ['refused by the payment app', fails('fail 4000'), 'unpaid', 'failure', 'unpaid'],
-  ['refused, although it is paid', fails('fail 4000'), 'paid', 'success', 'paid'],
-  ['paid or not: Alipay can not say', fails('fail 6004'), 'unpaid', 'nothing', 'in-progress'],
-  ['paid, which Alipay can not say', fails('fail 8000'), 'paid', 'success', 'paid'],
+  ['refused by the payment app, but paid', fails('fail 4000'), 'paid', 'success', 'paid'],
+  ["perhaps paid: Alipay doesn't know", fails('fail 6004'), 'unpaid', 'nothing', 'in-progress'],
+  ["paid, which Alipay doesn't know", fails('fail 8000'), 'paid', 'success', 'paid'],
 ])('an order that was %s', async (_, paymentApp, service, told, state) => {
   vi.mocked(requestPayment).mockImplementation(paymentApp)
   vi.mocked(askOrder).mockImplementation(async () => {
@@ -263,7 +263,7 @@ test('if the only payment app is missing, the user is told once, and the page kn
 })
 
 test.each(['before', 'after'])(
-  'an order that runs out %s its pay options come is not given up by the user',
+  "if an order expires %s its pay options are loaded, this doesn't count as cancelled by the user",
   async (when) => {
     let id = 'order-1'
     let answer: (options: PayOption[]) => void = () => {}

@@ -66,8 +66,8 @@ export interface Payment {
   /** Starts the payment, unless one is running. Never rejects. */
   toPay(payOption?: PayOptionName): Promise<void>
   /**
-   * For pages that pay without a tap. Only pays if the service still says "unpaid". Leads on when the service has
-   * decided.
+   * For pages that pay without a tap. Only pays if the service still says "unpaid". Opens the result when the service
+   * has decided.
    */
   begin(): Promise<void>
   /** Asks the service whether it has decided. */

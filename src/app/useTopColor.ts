@@ -14,7 +14,7 @@ export function useTopColor(color: () => string): void {
   onPageShow(() => (isShown.value = true))
   onPageHide(leave)
   onPageUnload(leave)
-  // Runs at once, because the next page may set its own colour.
+  // Runs immediately, because the next page may set its own colour.
   watch(() => (isShown.value ? color() : theme.pageBackgroundColor), setTopColor, {
     immediate: true,
     flush: 'sync',

@@ -5,7 +5,7 @@ import { isWrongNumber, keepZoneCode, zoneCode } from './zoneCode'
 beforeEach(() => localStorage.clear())
 
 test.each([undefined, '+852', {}, { zh: '', en: '', areaCode: '' }])(
-  'with %j stored a phone form starts with the mainland',
+  'if %j is stored, phone forms start with the code of mainland China',
   (stored) => {
     storage.write('defaultZoneCode', stored)
     expect(zoneCode().areaCode).toBe('+86')
