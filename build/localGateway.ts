@@ -18,7 +18,8 @@ export function localGateway(): Plugin {
   return {
     name: 'local-gateway',
     configureServer(server) {
-      // Loaded for each request, so that a changed file takes effect at once. The change also resets the sample world.
+      // Loaded for each request, so that a changed file takes effect immediately. The change also resets the sample
+      // world.
       const load = () => server.ssrLoadModule(ENTRY) as Promise<Gateway>
       server.middlewares.use(handleRequests(load))
       server.httpServer?.on('upgrade', handleSockets(load))

@@ -177,13 +177,13 @@ const orders: Order[] = [
   ),
 ]
 
-const patience = new Choice('Unpaid orders for bills', ['end after their time', 'end at once'])
+const expiry = new Choice('Unpaid orders for bills', ['end after their time', 'end at once'])
 
 /** Returns all orders, after ending those that weren't paid in time. */
 function currentOrders(): Order[] {
   for (const order of orders) {
     const minutes = order.billPayModule === 'CASHIER_FEE' ? 48 * 60 : 15
-    const isOver = patience.value === 'end at once' || dayjs().diff(order.createTime, 'minute') >= minutes
+    const isOver = expiry.value === 'end at once' || dayjs().diff(order.createTime, 'minute') >= minutes
     if (order.paymentStatus === 'TO_BE_PAID' && isOver) cancel(order, 'TIMEOUT_CANCELLED')
   }
   return orders
@@ -205,7 +205,7 @@ const orderWith = (user: CustomerUser, wanted: string) => ordersOf(user).find(({
 /** Any user may see the open bills of a room, because the property counter's link shows them. */
 const isIn = (buildingId: string, roomId: string) => placeOf(roomId)?.buildingId === buildingId
 
-/** Returns the bills that aren't part of an order yet. A cancelled order gives its bills back. */
+/** Returns the bills that can be paid: those without an order, or whose order was cancelled. */
 function payable(roomId: string): PricedBill[] {
   const ordered = currentOrders()
     .filter(({ paymentStatus }) => paymentStatus !== 'CANCEL')

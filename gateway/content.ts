@@ -5,7 +5,7 @@ import englishTexts from './overlay.en.json'
 
 type Texts = { [key: string]: Texts | string }
 
-/** Adds the phone numbers that the app's own language packs contain, too. */
+/** Adds the same endings as in the app's own language packs: phone numbers and a copyright line. */
 function withEndings(texts: Texts, path = ''): Texts {
   const endings: Record<string, string> = TEXT_ENDINGS
   return Object.fromEntries(

@@ -20,10 +20,10 @@ const SLOWNESS = 2000
 
 const BUSY = { zh: '服务繁忙，请稍后再试', en: 'The service is busy. Please try again later.' }
 
-const silence = () => new Promise<never>(() => {})
+const noResponse = () => new Promise<never>(() => {})
 
 /** Some requests that only read data use POST, too. */
-const isQuestion = ({ method, path }: HonoRequest) => method === 'GET' || path.includes('/hive-view/')
+const isReading = ({ method, path }: HonoRequest) => method === 'GET' || path.includes('/hive-view/')
 
 /** Simulates failing services, so that a person or a test can see how the app reacts. */
 export const faults: MiddlewareHandler = async (context, next) => {
@@ -45,12 +45,12 @@ export const faults: MiddlewareHandler = async (context, next) => {
       return
     case 'lost after a change':
       await next()
-      if (!isQuestion(context.req)) await silence()
+      if (!isReading(context.req)) await noResponse()
       return
     case 'the page of a Wi-Fi':
       return context.html('<title>Welcome to our Wi-Fi</title>')
     case 'none at all':
-      return silence()
+      return noResponse()
     default:
       return next()
   }

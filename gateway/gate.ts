@@ -46,8 +46,8 @@ export async function holdToGate(value: string, isAccepted: boolean, tipMsg: str
   if (!code) return false
   const channel = `result?qrcode=${value}`
   // A phone that has just shown its code may not be connected yet.
-  for (let tries = 0; tries < 20 && !isHeard(channel); tries += 1) await setTimeout(100)
-  tell(channel, { isValid: isAccepted && !isOver(code) && code.isLetIn(), tipMsg })
+  for (let tries = 0; tries < 20 && !isConnected(channel); tries += 1) await setTimeout(100)
+  notify(channel, { isValid: isAccepted && !isOver(code) && code.isLetIn(), tipMsg })
   return true
 }
 
@@ -61,9 +61,9 @@ export function listenToGate(channel: string, phone: WebSocket): void {
   phone.on('error', () => {})
 }
 
-const isHeard = (channel: string) => [...phones.values()].some((own) => own.startsWith(channel))
+const isConnected = (channel: string) => [...phones.values()].some((own) => own.startsWith(channel))
 
 /** Sends a message to all phones whose channel starts like this. */
-export function tell(channel: string, message: object): void {
+export function notify(channel: string, message: object): void {
   for (const [phone, own] of phones) if (own.startsWith(channel)) phone.send(JSON.stringify(message))
 }

@@ -106,7 +106,7 @@ export const hiveView = new Hono()
   })
   .get('/v1/hiveas/lbs', (context) => {
     const { lbsId, projectId, formats, buildingFormats } = context.req.query()
-    // With `buildingFormats` the app looks for places to bind an identity to, in all projects.
+    // With `buildingFormats`, the app searches all projects for places where the user can apply for an identity.
     const isMeant = ({ lbs }: Site) =>
       (!lbsId || lbs.id === lbsId) &&
       (!projectId || Boolean(buildingFormats) || lbs.projectId === projectId) &&

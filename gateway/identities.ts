@@ -81,7 +81,7 @@ const FIELDS = [
   'floorId',
 ] as const
 
-/** An application with a code from the company's e-mail is approved at once. */
+/** An application with a code from the company's e-mail is approved immediately. */
 function applicationOf(request: IdentityRequest): Partial<Identity> {
   const given = FIELDS.filter((field) => request[field]).map((field) => [field, request[field]])
   return { ...Object.fromEntries(given), status: request.verifyCode ? 2 : 1, isExpired: 0 }

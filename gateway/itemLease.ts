@@ -29,7 +29,7 @@ interface Item {
   /** Only for higher member levels. */
   isExclusive?: boolean
   /** The member has already borrowed as many as allowed. */
-  isShort?: boolean
+  isAtLimit?: boolean
 }
 
 const items: Item[] = [
@@ -65,7 +65,7 @@ const items: Item[] = [
     icon: 'charger',
     pictures: ['lent-charger'],
     process: 'RESERVE',
-    isShort: true,
+    isAtLimit: true,
   },
   {
     id: 'item-4',
@@ -141,7 +141,7 @@ function detailFor(context: Context, item: Item, user: CustomerUser): BenefitDet
     images: item.pictures.map((name) => ({ url: contentPicture(name).url })),
     process: item.process,
     matched: !item.isExclusive,
-    enableOrder: !item.isShort,
+    enableOrder: !item.isAtLimit,
     orderId: order?.id ?? '',
     orderStatus: order?.status ?? '',
     payExpiredTime: order ? new Date(order.payUntil).toLocaleString('sv-SE') : '',

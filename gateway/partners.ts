@@ -37,7 +37,7 @@ const openPage = (path: string, fields: Record<string, unknown> = {}) => ({
     .join('&')}`,
 })
 
-/** Some sites add a stray character to their values (`ending`). */
+/** Some sites add an unwanted character to their values (`ending`). */
 function weixinOrder(sessionId: string, ending = ''): Record<string, string> {
   const order = {
     timeStamp: String(Math.floor(Date.now() / 1000)),

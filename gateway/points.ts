@@ -90,7 +90,7 @@ const photos = new Map<CustomerUser, Photo[]>([
   [resident, [photo('2', 44, { integralNumber: 420 }), photo('3', 51, { reason: 'blurred' })]],
 ])
 
-const quickPoints = new Choice('Points for payments with WeChat and Alipay', [
+const paymentPoints = new Choice('Points for payments with WeChat and Alipay', [
   'are not authorised',
   'are authorised',
   'wait to be claimed',
@@ -212,13 +212,15 @@ export const points = new Hono()
   .get('/v1/auto/points/config', signedIn, (context) =>
     context.json<PointsConfig>({
       codes: 'qr,photo,wxpay,alipay',
-      wxAuth: quickPoints.value !== 'are not authorised',
-      aliAuth: quickPoints.value !== 'are not authorised',
+      wxAuth: paymentPoints.value !== 'are not authorised',
+      aliAuth: paymentPoints.value !== 'are not authorised',
       mchId: '1600000002',
     }),
   )
   .get('/v1/auto/points/commit-status', signedIn, (context) =>
-    context.json({ pointsCommitStatus: quickPoints.value === 'wait to be claimed' ? 'PENDING' : 'FINISHED' }),
+    context.json({
+      pointsCommitStatus: paymentPoints.value === 'wait to be claimed' ? 'PENDING' : 'FINISHED',
+    }),
   )
   .get('/v1/qr-code/auto-points', signedIn, (context) => {
     const { user } = context.var

@@ -43,7 +43,7 @@ test.each([
     '/billing/v1/c/bill/payable/b-1501/b-1501-0701',
     '/billing/v1/c/bill/payable/b-1301/b-1501-0701',
   ],
-])('there are %s only in their own project', async (_, there, elsewhere) => {
+])('%s are only returned in their own project', async (_, there, elsewhere) => {
   expect(await ask('GET', there)).not.toEqual([])
   expect(await ask('GET', elsewhere)).toEqual([])
 })

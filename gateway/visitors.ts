@@ -17,7 +17,7 @@ import type { CustomerUser, PassFloor, TenantDetail } from '../src/store/records
 import { verifiedAt } from './accessControl'
 import { codePicture } from './codePicture'
 import { redeemCode, refuseCode, sendCode } from './codes'
-import { issueCode, tell } from './gate'
+import { issueCode, notify } from './gate'
 import { daysAgo, identities, isInForce, newId, now, people, userWith } from './people'
 import { placeOf } from './place'
 import { found, ok, refuse, refuseUnknown } from './reply'
@@ -294,7 +294,7 @@ export function decide(id: string, answer: string): boolean {
   const visit = visits.find((known) => known.id === id)
   if (visit) {
     visit.approvalStatus = answer as TemporaryVisit['approvalStatus']
-    tell(`temp-visitor?visitId=${id}`, { approvalStatus: answer })
+    notify(`temp-visitor?visitId=${id}`, { approvalStatus: answer })
   } else findInvitation(id)!.inviteStatus = answer as InvitationStatus
   return true
 }
@@ -304,8 +304,8 @@ export function decide(id: string, answer: string): boolean {
 const expiredCodes = ['t-502']
 const closedCodes = ['t-503']
 const companiesWithoutVisits = ['t-504']
-/** The service sends no answer for these. */
-const silentCompanies = ['t-505']
+/** The response for these companies is empty. */
+const companiesWithoutResponse = ['t-505']
 
 export const visitors = new Hono()
   .post('/v1/access/qrcode/visit', async (context) => {
@@ -463,5 +463,5 @@ export const visitors = new Hono()
     const { tenantId = '' } = context.req.query()
     if (expiredCodes.includes(tenantId)) return refuseUnknown(context)
     const available = !companiesWithoutVisits.includes(tenantId)
-    return ok(context, silentCompanies.includes(tenantId) ? null : { available })
+    return ok(context, companiesWithoutResponse.includes(tenantId) ? null : { available })
   })

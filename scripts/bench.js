@@ -12,7 +12,7 @@ import { signIn } from './signIn.js'
 const STARTS = 7
 const OPENINGS = 200
 const WARM_UP = 10
-/** Milliseconds until the app has also loaded what it doesn't need at once. */
+/** Milliseconds until the app has also loaded the parts that it doesn't need at the start. */
 const REST = 4000
 
 const server = await preview({ mode: 'dev', preview: { port: 0, open: false } })

@@ -11,7 +11,7 @@ const WIDTH = 480
 const HEIGHT = 360
 const GROUND = 296
 
-/** Small things around the object. The pictures take turns with them. */
+/** Small things around the object. The pictures use them in turn. */
 const decorations = [
   () =>
     at(392, 92, 0.42, thing.cloudShape(mist)) +
