@@ -10,7 +10,7 @@ const END = '2027-03-10 12:00:45'
 test.each([
   ['a number', momentOf(END), momentOf(END)],
   ['a number in a text', String(momentOf(END)), momentOf(END)],
-  ['a time like others', END, momentOf(END)],
+  ['a time as a text', END, momentOf(END)],
   ['missing', undefined, undefined],
 ])("a visitor's code may end at %s", async (_, expireTime, end) => {
   vi.mocked(post.record).mockResolvedValue({ securedQrCode: 'picture', expireTime })

@@ -51,23 +51,23 @@ test.each([
     { method: 'POST', url: expect.stringMatching(/identities$/) },
   ],
   [
-    'an identity once more',
+    'a renewed identity',
     () => addAuthPoint(identity, '7'),
     { method: 'PUT', url: expect.stringMatching(/identities\/7$/) },
   ],
   [
-    'no word of agreements that are not needed',
+    "no field for agreements that aren't needed",
     () => getBrandDetailV2({ brandId: '1', needProtocolAndPrivacyPolicy: false }),
     { data: { brandId: '1' } },
   ],
   ['only the id that a notice has', () => getNoticeDetailApi('', '7'), { data: { noticeId: '7' } }],
   [
-    'no buildings when there are none',
+    'no field for buildings if there are none',
     () => getRobotSignWithBuildingIds({ ...atRobots, buildingIds: [] }),
     { data: atRobots },
   ],
   [
-    'the number of a question',
+    'the id of a question as a number',
     () => saveQuestionnaire({ mobile: '', orderNo: '1', questionnaireList: [{ questionId: '7' } as never] }),
     { data: { mobile: '', orderNo: '1', questionnaireList: [{ questionId: 7 }] } },
   ],
@@ -104,7 +104,7 @@ test("a signed-out user has no default site, and the service isn't asked", async
   expect(http).not.toHaveBeenCalled()
 })
 
-test('without a default site there is no response either', async () => {
+test('a user without a default site gets none, either', async () => {
   await expect(getDefaultLbs()).rejects.toBeUndefined()
 })
 
@@ -117,7 +117,7 @@ test('guests may only save sites of the points model', async () => {
 test.each([
   [0, false],
   [3, true],
-])('%i unread', async (totalUnreadNum, expected) => {
+])('the dot for %i unread messages is shown: %s', async (totalUnreadNum, expected) => {
   answer({ code: '000000', data: { totalUnreadNum } })
   expect(await hasUnread()).toBe(expected)
 })

@@ -32,7 +32,7 @@ test.each<[ProductType, string[], string[]]>([
   ['BILLING', ['微信支付', '现金'], ['WECHATPAY']],
   ['BILLING', [], []],
   ['MAINTENANCE', [], ['ALIPAY', 'WECHATPAY']],
-])('%s can be paid by %j, if the payee accepts %j', async (productType, accepted, names) => {
+])('%s for a payee that accepts %j can be paid by %j', async (productType, accepted, names) => {
   stubServices('PM01', accepted)
   const options = await getPayOptionsAPI('100', productType, 'b-1', '')
   expect(options.map(({ name }) => name)).toEqual(names)

@@ -3,7 +3,7 @@ import { get, post } from './config/request'
 const SEND = '/profile/v1/send/sms'
 
 export interface Captcha {
-  /** Identifies the captcha in the answer. */
+  /** Identifies the captcha when the user's answer is sent. */
   key: string
   /** The source of the picture. */
   image: string

@@ -22,7 +22,8 @@ export function memberId(): string | undefined {
 }
 
 /**
- * The member's points, from the last time while the service hasn't responded. Undefined for users who aren't members.
+ * The member's points. While the service hasn't responded, their number from the last time, if there is one. 0 for
+ * users who aren't members.
  */
 export function memberPoints(answer?: VIPIntegral | null): number | undefined {
   if (answer !== undefined) return answer ? answer.currnentintegral : 0

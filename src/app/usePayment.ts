@@ -79,7 +79,7 @@ export interface Payment {
   cancel(run: () => Promise<unknown>): Promise<void>
 }
 
-const GIVEN_UP: Result = { errMsg: 'requestPayment:cancel' }
+const CANCELLED: Result = { errMsg: 'requestPayment:cancel' }
 
 const tellFailure = () => showToast({ title: t('pages.packageProfile.propertyPayment.payment.errMsg') })
 
@@ -152,7 +152,7 @@ export function usePayment(setup: Setup): Payment {
       const end = await pay(wanted).catch((failure: unknown) => ({ failure }))
       if (end) {
         await hear()
-        await tell(end)
+        await showResult(end)
       } else isDue.value = isUnderWay()
     } finally {
       isPaying.value = false
@@ -185,20 +185,20 @@ export function usePayment(setup: Setup): Payment {
   }
 
   /**
-   * Opens the payment app when the session and the option are ready. Cancels if the user has left the page meanwhile. Resolves with undefined
-   * if there is no result yet, or nothing to pay.
+   * Opens the payment app when the session and the option are ready. Cancels if the user has left the page meanwhile.
+   * Resolves with undefined if there is no result yet, or nothing to pay.
    */
   async function pay(wanted?: PayOptionName): Promise<Result | undefined> {
     const sessionId = await setup.openSession()
     if (sessionId === false) return undefined
-    if (!isHere()) return GIVEN_UP
+    if (!isHere()) return CANCELLED
     if (!sessionId) throw new Error(t('pages.packageProfile.propertyPayment.payment.errMsg'))
     const id = setup.id()
     // The order may expire while the user chooses an option.
     const isOver = () => setup.id() !== id || state.value === 'failed'
     const { payOption, hindrance } = await choose(() => isHere() && !isOver(), wanted)
     if (isOver()) return undefined
-    if (!payOption || hindrance || !isHere()) return { ...GIVEN_UP, payOption, hindrance }
+    if (!payOption || hindrance || !isHere()) return { ...CANCELLED, payOption, hindrance }
 
     const attempt = beginPayment(type, setup.id())
     if (!attempt) return undefined
@@ -226,7 +226,7 @@ export function usePayment(setup: Setup): Payment {
   }
 
   /** Shows the result. If another attempt has paid the order, this one counts as a success, too. */
-  async function tell(end: Result | { failure: unknown }): Promise<void> {
+  async function showResult(end: Result | { failure: unknown }): Promise<void> {
     const payOption = 'payOption' in end ? end.payOption : undefined
     const result = isPaid() ? ({ errMsg: 'requestPayment:ok', payOption } as const) : end
     const isOk = 'errMsg' in result && result.errMsg === 'requestPayment:ok'

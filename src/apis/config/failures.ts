@@ -121,7 +121,10 @@ export function setErrorHandler(enabled: boolean): void {
   isOn = enabled
 }
 
-/** Shows the failure of a request, unless its page does. Of several failures at once, only the first is shown. */
+/**
+ * Shows the failure of a request, unless its page does. Of several failures within a short time, only the first is
+ * shown.
+ */
 export function errorHandler(config: RequestConfig, failure: object, message: string): void {
   if (config.isHandleError === false) return
   setTimeout(() => {

@@ -17,9 +17,9 @@ test.each<[what: string, status: number, body: unknown, config: RequestConfig, v
   ['no code', 200, { count: 2 }, {}, done],
   ['no content', 204, '', {}, done],
   ['other code', 200, envelope('400100'), {}, refused],
-  ['other code, waived', 200, envelope('400100'), { skipCodeCheck: true }, { ...refused, isShown: false }],
+  ['other code, ignored', 200, envelope('400100'), { skipCodeCheck: true }, { ...refused, isShown: false }],
   [
-    'session gone',
+    'session over',
     200,
     envelope('010009'),
     { skipCodeCheck: true },

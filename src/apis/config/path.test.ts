@@ -11,7 +11,7 @@ test.each([
   expect(path`/orders/${value}`).toBe(expected)
 })
 
-test.each(['', '.', '..', [], [''], ['1', '..']])('%j leads elsewhere and is refused', (value) => {
+test.each(['', '.', '..', [], [''], ['1', '..']])('%j would lead to another path and throws', (value) => {
   expect(() => path`/orders/${value}`).toThrow()
 })
 

@@ -49,7 +49,7 @@ test('a user who has just signed in is known after a start without a network', a
   expect(await getUser({ shouldRefreshToken: true })).toMatchObject({ id: 'ann' })
 })
 
-test('cached responses never say who signs in, or what a changed profile is based on', async () => {
+test('cached responses are never used to identify a new session, or as the base of a changed profile', async () => {
   await signIn('ann')
   answer({ code: '000000', data: { id: 'ann' } })
   await getUser({ shouldRefreshToken: true })

@@ -64,7 +64,7 @@ export function restoreSession(): void {
   session = storedSession()
 }
 
-/** The tokens can be read at once. Resolves when they are stored, so that a reload can't lose them. */
+/** The tokens can be used immediately. Resolves when they are stored, so that a reload can't lose them. */
 export async function startSession(tokens: Tokens, type: LoginType): Promise<void> {
   number += 1
   const { access_token, refresh_token } = tokens
