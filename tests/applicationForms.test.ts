@@ -17,7 +17,7 @@ async function confirm(app: Page, times = 1): Promise<void> {
   for (let time = 0; time < times; time += 1) await sheet(app).getByText('确认', { exact: true }).click()
 }
 
-/** Confirms the time at which the sheet opens: its start, its end, and the whole range. */
+/** Confirms the proposed start, the proposed end, and then the whole range. */
 async function chooseNow(app: Page, opener: string | RegExp): Promise<void> {
   await tap(app, opener)
   await confirm(app, 3)

@@ -145,7 +145,7 @@ test('an approved purchase is paid and gets its invoice', async () => {
   await tap(app, '查看发票')
 })
 
-test('a withdrawal without a response appears in the list at once', async () => {
+test('a withdrawal without a response appears in the list immediately', async () => {
   const app = await openApplications()
   const application = page(app).locator('article', { hasText: '撤回' }).first()
   const recalled = page(app).locator('article', { hasText: '已撤销' })

@@ -18,7 +18,7 @@ import {
 const BILLS = 'pages/package-profile/property-payment'
 const PAID = 'requestPayment:ok'
 
-/** The user 138 0000 0001 with the bills of a home. The counter's link shows those of any. */
+/** Opens the bills of a home as 138 0000 0001. With the counter's link, it can be any home. */
 async function openBills(roomId: string): Promise<Page> {
   const app = await openApp(`/#/${BILLS}/bill-list?fromCounter=true&fromAuthAdd=true&roomId=${roomId}`)
   await signIn(app, '13800000001')
@@ -39,7 +39,7 @@ async function ordersOf(app: Page, buildingId: string, roomId: string): Promise<
   return states.allInnerTexts()
 }
 
-test('three bills are ticked and paid; the record leads to an invoice and its file', async () => {
+test('three bills are chosen and paid together, and their order gets an invoice', async () => {
   const app = await openApp(`/#/${BILLS}/bill-list?fromCounter=true&roomId=b-104-0801`)
   await signIn(app, '13800000001')
   const total = app.locator(`${shown} .total`)
@@ -51,7 +51,7 @@ test('three bills are ticked and paid; the record leads to an invoice and its fi
   expect(await total.innerText()).toContain('¥737.44')
   await tap(app, '去缴费')
 
-  // The second tap makes no second order.
+  // A second tap doesn't make a second order.
   await page(app).getByRole('button', { name: '去支付' }).dblclick()
   await app.getByRole('dialog').getByText('微信支付').click()
   await app.getByText(PAID).click()
@@ -73,7 +73,7 @@ test('three bills are ticked and paid; the record leads to an invoice and its fi
   expect((await file).suggestedFilename()).toMatch(/\.ofd$/)
 })
 
-test('a payment is in progress while nobody can say how it ended', async () => {
+test('a payment is in progress until the services return its result', async () => {
   const app = await openBills('b-104-1502')
   await payWith(app, '微信支付')
   await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
@@ -84,7 +84,7 @@ test('a payment is in progress while nobody can say how it ended', async () => {
   expect(await ordersOf(app, 'b-104', 'b-104-1502')).toEqual(['已完成'])
 })
 
-test('an app that reloads while the user pays neither forgets the order nor lets him pay again', async () => {
+test("after a reload during a payment, the order is still there and can't be paid twice", async () => {
   const app = await openBills('b-108-0501')
   await payWith(app, '支付宝支付')
   const order = await app.getByRole('dialog').filter({ hasText: PAID }).innerText()
@@ -98,7 +98,7 @@ test('an app that reloads while the user pays neither forgets the order nor lets
   expect(await ordersOf(app, 'b-108', 'b-108-0501')).toEqual(['已完成'])
 })
 
-test('an order outlives a missing payment app and a change of mind, until it is cancelled', async () => {
+test('if the payment app is missing or the user cancels the payment, the order stays open until it is cancelled', async () => {
   const app = await openBills('b-105-0301')
   await app.evaluate(() => localStorage.setItem('DEVICE_ANSWERS', '{"weixin":"not installed"}'))
   await payWith(app, '微信支付')
@@ -116,9 +116,9 @@ test('an order outlives a missing payment app and a change of mind, until it is 
   expect(await app.locator(`${shown} article`).count()).toBe(1)
 })
 
-test("a counter's link leads a new user through sign-in and binding to the bills of his home", async () => {
+test("a counter's link leads a new user to the bills of their home, after they have signed in and applied for an identity", async () => {
   const app = await openApp(`/#/${BILLS}/bill-list?fromCounter=true&roomId=b-104-1501`)
-  // Who leaves the sign-in page isn't sent there again by himself.
+  // A user who leaves the sign-in page isn't sent there again automatically.
   await see(app, '取消登录')
   await app.goBack()
   await app.getByRole('dialog').getByText('去注册').click()
@@ -155,7 +155,7 @@ test("a counter's link leads to the bills of its home also when other bills were
   await see(app, '1502')
 })
 
-test('a message leads to the bills of a home at another site, which has its name', async () => {
+test('a message about the home at another site opens its bills, with the name of that site', async () => {
   const app = await openSignedIn(`/${BILLS}/bill-list?source_type=消息页`, '13800000001', '1201')
   await page(app).getByRole('heading', { name: '澜湾', exact: true }).waitFor()
 })
@@ -174,7 +174,7 @@ test('a bill is paid from its message, while the app is at a site of another pro
   expect(await ordersOf(app, 'b-1301', 'b-1301-0201')).toEqual(['已完成', '待支付'])
 })
 
-test('without its key for the flat the offer of automatic payment stays, and says why it leads nowhere', async () => {
+test("if WeChat doesn't know the flat, automatic payment is still offered, and a message gives the reason", async () => {
   const app = await openApp('/#/pages/account/setup')
   await see(app, 'Version')
   await operate(app, "WeChat's life payment", 'knows no room')
@@ -184,7 +184,7 @@ test('without its key for the flat the offer of automatic payment stays, and say
   await see(app, '立即开通')
 })
 
-test('who has to sign in again finds the home and the bills that he had chosen', async () => {
+test('after a new sign-in, the chosen home is still selected, and the bills can be chosen again', async () => {
   const app = await openSignedIn(`/${BILLS}/bill-list`, '13800000001', '1002')
   const home = page(app).getByRole('radio', { name: '澜湾公寓二座' })
   await home.click()
@@ -203,7 +203,7 @@ test('who has to sign in again finds the home and the bills that he had chosen',
 
 test("the home's bill card leads to the bills of the flat that it shows", async () => {
   const app = await openSignedIn('/')
-  // The user's first flat owes nothing.
+  // The user's first flat has no open bills.
   await app.route('**/bill/payable/lbs*', async (route) => {
     const response = await route.fetch()
     const reply = (await response.json()) as { data: { roomId: string }[] }

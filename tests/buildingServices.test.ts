@@ -76,7 +76,7 @@ test('a locker is reserved, opened and returned', async () => {
   await page(app).locator('article').first().getByText('提前取出').waitFor()
 })
 
-test('a user who leaves the app for a moment keeps the open agreement, and the locker that they reserve then', async () => {
+test("an agreement stays open while the user leaves the app for a moment, and a late response doesn't hide their new locker", async () => {
   const app = await openSignedIn('/pages/package-profile/locker/locker', '13800000005')
   const question = /item-lease\/v1\/locker\?/
   await tap(app, '扫描二维码申请储物柜')

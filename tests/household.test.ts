@@ -16,7 +16,7 @@ test('an owner lets a resident in', async () => {
   await resident.getByText('住户（授权）').waitFor()
 })
 
-test('a family of five takes nobody else in; the gates learn the face of a new member', async () => {
+test("a sixth family member is refused until another is removed, and a photo of the new one's face is uploaded", async () => {
   const app = await openApp(HOUSEHOLD)
   await signIn(app, '13800000001')
   const member = (name: string) => page(app).getByRole('article').filter({ hasText: name })
@@ -50,16 +50,16 @@ test('a family of five takes nobody else in; the gates learn the face of a new m
   await see(app, '正在审核')
   await operate(app, 'Face photos', 'are applied')
 
-  // The room chosen last is still there.
+  // The chosen room is still selected.
   await app.goBack()
   await member('林小鱼').getByText('已上传').waitFor()
 })
 
-test('somebody without a home who signs in on the way to the household is led on to his identities', async () => {
+test('a user without a home who opens the household and signs in gets to the account page with a message', async () => {
   const app = await openApp('/#/pages/account/setup')
   await see(app, 'Version')
   await go(app, '/pages/residence/list?page=residenceManage')
-  // The sign-in page is still there when it is known that he has none.
+  // The user's identities arrive while the sign-in page is still open.
   const user = await holdBack(app, /users\/current/)
   const identities = app.waitForResponse(/customer\/identities$/)
   await signIn(app, '13800000002')

@@ -37,7 +37,7 @@ async function proveByEmail(app: Page, email: string): Promise<void> {
   await arrives(app, IDENTITIES)
 }
 
-test('a user who proves by e-mail where they work can invite visitors at once', async () => {
+test('a user who proves by e-mail where they work can invite visitors immediately', async () => {
   const app = await comeHome('13800000003', '1601')
   await tap(app, '访客邀请')
   await app.getByRole('button', { name: '前往认证' }).click()
@@ -140,7 +140,7 @@ test('the robot service opens for users who accept its terms', async () => {
   await terms.getByRole('button', { name: '同意', exact: true }).click()
   await app.frameLocator('iframe').getByText('机器人服务').waitFor()
 
-  // From now on, the ball opens the service at once.
+  // From now on, the ball opens the service directly.
   await app.goBack()
   await robots.click()
   await app.frameLocator('iframe').getByText('机器人服务').waitFor()

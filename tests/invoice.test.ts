@@ -79,7 +79,7 @@ test('a title is offered again until the service has deleted it', async () => {
   await page(app).getByText('林予安').waitFor({ state: 'detached' })
 })
 
-test("what the form couldn't load at first is loaded at the next tap", async () => {
+test("data that the form couldn't load is loaded at the next tap", async () => {
   const app = await openInvoices()
   await app.route(/tax_configs|tenant\/invoices/, (route) => route.fulfill({ status: 403 }), { times: 2 })
   await openInvoicing(app)

@@ -40,7 +40,7 @@ test('messages are chosen by what they are about, open it, and are read', async 
     .getByRole('tab', { name: `消息 ${15 - LINKS.length}` })
     .waitFor()
 
-  // Where the app has no page it says so, and the message still counts as read.
+  // If the app has no page for a message, it says so, and the message still counts as read.
   const yoga = page(app).getByRole('button', { name: '空中花园瑜伽课' })
   await yoga.locator('.dot').waitFor()
   await yoga.click()

@@ -33,7 +33,7 @@ async function typePlate(app: Page, plate: string): Promise<void> {
     for (const key of keys) await page(app).getByRole('button', { name: key, exact: true }).tap()
   }
   await type('浙A')
-  // The finger stays where it is while the layout changes.
+  // The finger stays at the same place while the layout changes.
   const { x, y } = (await button(app, '删除').boundingBox())!
   for (let taps = 0; taps < 3; taps += 1) await app.touchscreen.tap(x + 5, y + 5)
   await type(plate)
@@ -93,7 +93,7 @@ test('a card is applied for with photos, approved by the authorizer and confirme
 test('a card is renewed in every kind of project', async () => {
   const app = await visit(CARDS, '13800000008')
   for (const [site, isProposed] of [
-    // Leaves the period to the user, ends cards with the month, and renews month by month.
+    // The first project leaves the period to the user, the second ends cards with the month, the third renews by month.
     ['1001', false],
     ['1881', true],
     ['1921', true],
@@ -126,7 +126,7 @@ test('a card of a home without a tenant is renewed while the app is at a site of
   await tap(app, '续租')
   await see(app, '续租信息')
   const renewal = await app.evaluate(() => location.hash.slice(1))
-  // Projects differ in what they propose: this site's own cards would get a period.
+  // For its own cards, this site's project would propose a period.
   await restartAt(app, '1921', renewal)
   await see(app, '请选择开始时间')
   await tap(app, /^开始时间/)
@@ -137,7 +137,7 @@ test('a card of a home without a tenant is renewed while the app is at a site of
   await page(app).getByRole('button', { name: '变更', disabled: true }).waitFor()
 })
 
-test('a card that is due is paid, and the way back leads past the site that asked for it', async () => {
+test('a card is paid on the parking site, and "back" then skips that site', async () => {
   const app = await visit('/pages/package-order/orders', '13800000008')
   await tap(app, '支付')
   const site = page(app).frameLocator('iframe')
@@ -150,7 +150,7 @@ test('a card that is due is paid, and the way back leads past the site that aske
   await button(app, '支付').waitFor({ state: 'detached' })
 })
 
-test('who signs in after somebody else sees none of his cards', async () => {
+test('the next user who signs in sees no cards of the last one', async () => {
   const app = await visit(CARDS, '13800000008')
   await see(app, '有效期')
   await tap(app, '我的订单')
@@ -174,7 +174,7 @@ test('a card is changed to another car, but not to one that has a card', async (
   await tap(app, '提交')
   await app.getByText('请勿重复申请').waitFor()
   await dialog(app).getByRole('button', { name: '我知道了' }).click()
-  // This region lies where the letters have the key that leads back to the regions.
+  // This region's key is where the letters have the key that leads back to the regions.
   await typePlate(app, '新A88888')
   await tap(app, '提交')
   await see(app, '您的信息已提交，请耐心等待')
@@ -182,7 +182,7 @@ test('a card is changed to another car, but not to one that has a card', async (
   await page(app).getByRole('button', { name: '变更', disabled: true }).waitFor()
 })
 
-/** A phone's keyboard shows in the field what it is about to write. */
+/** Types like the keyboard of a phone, which first shows a draft in the field and then replaces it. */
 async function typeAsPhone(app: Page, draft: string, text: string): Promise<void> {
   const phone = await app.context().newCDPSession(app)
   for (let end = 1; end <= draft.length; end += 1) {
@@ -210,7 +210,7 @@ test('a vehicle is added and removed', async () => {
   await app.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
   await dialog(app).getByText('删除成功').waitFor()
   await see(app, '车牌号绑定')
-  // The button that had the focus went with its plate.
+  // The focused button has disappeared with its plate, so the focus moves to the title.
   await dialog(app).getByRole('button').click()
   await page(app).locator('h1:focus').waitFor()
 })

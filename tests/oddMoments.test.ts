@@ -28,7 +28,7 @@ async function writeRepair(app: Page, what: string): Promise<void> {
 
 const openRepairs = () => openSignedIn('/pages/package-repair/index/index', '13800000001', '1002')
 
-test('another user who signs in above a form sees, sends and keeps nothing of the last user', async () => {
+test('if another user signs in over an open form, nothing of the last user is shown, sent or stored', async () => {
   const app = await openSignedIn('/pages/package-profile/personal-detail/personal-update?type=name')
   const changes: string[] = []
   app.on('request', (call) => call.url().endsWith('/users/renovate') && changes.push(call.method()))
@@ -44,7 +44,7 @@ test('another user who signs in above a form sees, sends and keeps nothing of th
   expect(changes).toEqual([])
 })
 
-test('a success is shown on whatever page the user is, and their list contains the order', async () => {
+test("a success is shown on any page, and the user's list contains the order", async () => {
   const app = await openRepairs()
   await writeRepair(app, '走廊的灯闪烁')
   const sendOn = await holdBack(app, /repair-orders$/)

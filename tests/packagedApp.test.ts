@@ -194,13 +194,13 @@ const wake = (app: Page, event: string, data: object) =>
   `)
 
 test.each(['android', 'ios'] as const)(
-  'in the morning a shortcut and a link lead where they say, once (%s)',
+  'a shortcut and a link that open the app the next morning are followed once (%s)',
   async (platform) => {
     reported.clear()
     const app = await openPackagedApp(platform)
     await see(app, '首页')
     await expect.poll(() => app.evaluate('localStorage.DEFAULT_LBS')).toBeTruthy()
-    // The first start checks for a shortcut of its own for that long.
+    // At its start, the app checks for a shortcut for this long.
     await app.evaluate('new Promise((resolve) => setTimeout(resolve, 200))')
     await wake(app, 'AppShortcuts.click', { shortcutId: 'qrcode' })
     await arrives(app, '/pages/login/login')

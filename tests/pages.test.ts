@@ -5,7 +5,7 @@ import { address, arrives, back, frames, go, openApp, openSignedIn, page, see, t
 
 const shownAddress = (app: Page) => app.evaluate(() => location.hash.slice(1))
 
-/** Without a format it has no animation and opens the home tab at once. */
+/** Without a format, this page has no animation and opens the home tab immediately. */
 const LOADING_ANIMATION = 'pages/tabbar/general/loading-animation'
 
 test('every address opens a page, and "back" works', async () => {
@@ -92,7 +92,7 @@ test('the focus moves to the title of a new page, and back to its old place', as
   await hasFocus('[role=button]', '语言切换')
 })
 
-test('the language changes at once and stays after a restart', async () => {
+test('the language changes immediately and stays after a restart', async () => {
   const app = await openApp('/#/pages/account/account')
   await app.getByText('设置').click()
   await app.getByText('语言切换').click()

@@ -138,7 +138,7 @@ test('partners can identify a signed-in user, and learn nothing about a guest', 
   }
 })
 
-test('a QR code opens its page and project, and an outdated one says so', async () => {
+test('a QR code opens its page and project, and the user is told if it is outdated', async () => {
   const app = await openApp('/#/pages/webView/couponH5?scene=7')
   await site(app).getByText('/partners/coupons/pages/coupon/detail').waitFor()
   expect(await told(app, 'from').textContent()).toBe('code')
@@ -149,7 +149,7 @@ test('a QR code opens its page and project, and an outdated one says so', async 
 
 test("a foreign page in the same frame receives no fields and can't control the app", async () => {
   const foreign = encodeURIComponent(`${address}/partners/events/pages/index`)
-  // Loads the page's script first, so that a page requested by the foreign site would open at once.
+  // Loads the page's script first, so that a page requested by the foreign site would open immediately.
   const app = await openPartner('/pages/account/setup')
   await see(app, 'Version')
   await go(app, `/pages/webView/eventH5?url=${foreign}`)
@@ -246,7 +246,7 @@ test('an order that is paid in the app is paid at the partner', async () => {
   }
 })
 
-test('an offer and an exchange stay open while nobody knows whether they are paid', async () => {
+test('an offer and an exchange stay open while it is unknown whether they are paid', async () => {
   const app = await openPartner('/pages/webView/specialOfferH5')
   await press(app, '去支付')
   await app.getByText('requestPayment:ok').waitFor()

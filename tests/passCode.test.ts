@@ -10,7 +10,7 @@ async function newCode(app: Page, before?: string | null): Promise<string | null
   return picture.getAttribute('src')
 }
 
-test('the pass code renews itself, opens gates, follows the floor and outlives a lost network', async () => {
+test('the pass code renews itself, opens gates, changes with the floor, and is back after a lost network', async () => {
   const app = await openApp('/#/pages/tabbar/qrcode/index')
   await signIn(app, '13800000001')
   await app.clock.install()
@@ -96,7 +96,7 @@ test.each([
   },
 )
 
-test('who leaves the sign-in page comes to the home tab, each time that a link leads to the pass code', async () => {
+test('a user who leaves the sign-in page gets to the home tab, each time that a link has opened the pass code', async () => {
   const app = await openApp()
   for (const wayOut of ['取消登录', / Back$/, '取消登录']) {
     await go(app, '/pages/tabbar/qrcode/index')

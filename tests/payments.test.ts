@@ -82,17 +82,17 @@ test("a payment whose result Alipay doesn't know is only repeated after a questi
   expect(Math.max(...(await charges(app)))).toBe(1)
 })
 
-test("a time that is taken by the user's own order, which the page has lost, is paid for", async () => {
+test("if the chosen time is taken by the user's own unpaid order, they pay that order", async () => {
   const app = await openSignedIn('/pages/account/account')
   await operate(app, 'Time at the spaces', '08:00 today')
   await go(app, '/pages/package-profile/space/detail/detail?id=space-1')
   await see(app, /09:00 - 10:00/)
   await tap(app, '立即预约')
-  for (const start of ['once', 'anew']) {
+  for (const attempt of ['first', 'second']) {
     await page(app).getByRole('checkbox').click()
     await tap(app, '支付')
     await dialog(app).getByText('微信支付').waitFor()
-    if (start === 'once') await app.reload()
+    if (attempt === 'first') await app.reload()
   }
   await dialog(app).getByText('微信支付').click()
   await app.getByText(PAID).click()

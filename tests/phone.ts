@@ -34,7 +34,7 @@ afterAll(async () => {
 const PHONE: BrowserContextOptions = {
   viewport: { width: 375, height: 812 },
   hasTouch: true,
-  // Pages then appear at once instead of sliding in.
+  // Pages then appear immediately instead of sliding in.
   reducedMotion: 'reduce',
 }
 

@@ -30,7 +30,7 @@ test('both projects contain every plugin that the app uses', () => {
 })
 
 test.each(all(read('src/platform/phone/ownPlugins.ts'), /registerPlugin<\w+>\('(\w+)'\)/g))(
-  'the app’s own plugin %s has both its halves',
+  "the app's own plugin %s exists for Android and for iOS",
   (name) => {
     const android = read(`${java}/${name}Plugin.java`)
     const iphone = read(`${swift}/${name}Plugin.swift`)

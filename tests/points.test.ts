@@ -71,7 +71,7 @@ test('each return from WeChat asks for the authorisation once', async () => {
   await app.getByText('取消', { exact: true }).click()
   await go(app, '/pages/account/setup')
   await go(app, handOff)
-  // Nothing covers the page, so the user can continue at once.
+  // Nothing covers the page, so the user can continue immediately.
   await scan(app, 'https://receipts.velmora.example/sale?shop=L201')
   await app.getByText('二维码类型错误').waitFor()
   expect(await app.getByText('即将跳转到微信并打开').count()).toBe(0)

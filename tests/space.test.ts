@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { button, dialog, go, openSignedIn, operate, page, postToOperator, see, tap } from './phone.ts'
 
-/** The list of spaces, early on a day on which they are open. */
+/** Opens the list of spaces, at 08:00 on a day on which they are open. */
 async function openSpaces(phoneNumber: string): Promise<Page> {
   const app = await openSignedIn('/pages/account/account', phoneNumber)
   await operate(app, 'Time at the spaces', '08:00 today')
@@ -11,9 +11,9 @@ async function openSpaces(phoneNumber: string): Promise<Page> {
   return app
 }
 
-/** The booking that the user looks at begins or ends. */
+/** Starts or ends the booking that the user sees. */
 async function move(app: Page, answer: 'begin' | 'end'): Promise<void> {
-  // The list that he comes from shows the same status.
+  // Waits for the order's own page, because the list before it shows the same status.
   await app.waitForURL(/orderNo=/)
   const id = new URLSearchParams(app.url().split('?')[1]).get('orderNo')!
   await postToOperator(app, 'spaces', { id, answer })
@@ -33,7 +33,7 @@ test('a desk is booked, paid, used and rated', async () => {
   await page(app).locator('.space-card', { hasText: '25.00' }).click()
   await see(app, /09:00 - 10:00/)
 
-  // At twelve somebody else has the desk, so that three hours are the most.
+  // The desk is taken from twelve, so it can be booked for three hours at most.
   await chooseHours(app, '5小时')
   await see(app, /09:00 - 12:00/)
   await see(app, '¥75.00')
@@ -42,7 +42,7 @@ test('a desk is booked, paid, used and rated', async () => {
   await tap(app, '支付')
   await app.getByText('请阅读并同意').waitFor()
   await page(app).getByRole('checkbox').click()
-  // The app then finds the booking among the user's own.
+  // Without a number in the response, the app finds the order in the user's list.
   await operate(app, 'Odd answers about orders', 'made, but without a number')
   await page(app).getByRole('button', { name: '支付' }).dblclick()
   await dialog(app).getByText('微信支付').click()
@@ -53,7 +53,7 @@ test('a desk is booked, paid, used and rated', async () => {
 
   await move(app, 'begin')
   await tap(app, '返回')
-  // The hours that he has booked are taken now.
+  // The booked hours are taken now.
   await see(app, /13:00 - 14:00/)
   await tap(app, '返回')
   await see(app, '今日预约(1)')
@@ -64,7 +64,7 @@ test('a desk is booked, paid, used and rated', async () => {
   await page(app).getByRole('switch').click()
   await page(app).getByRole('button', { name: '呼叫礼宾' }).dblclick()
   await see(app, '已呼叫礼宾')
-  // Past what he has sent.
+  // "Back" skips the form that was sent.
   await app.goBack()
 
   await tap(app, '全部预约')
@@ -86,7 +86,7 @@ test('a desk is booked, paid, used and rated', async () => {
   await page(app).getByRole('radio', { name: '非常整洁', checked: true }).waitFor()
 })
 
-test('shared spaces belong to the site of their link, which may load only at the second try', async () => {
+test('shared spaces belong to the site in their link, also if it only loads at the second attempt', async () => {
   const app = await openSignedIn('/pages/account/account')
   const refusal = { json: { code: '500001', message: '服务繁忙' } }
   await app.route(/lbs\?lbsId=1002/, (route) => route.fulfill(refusal), { times: 1 })
@@ -104,13 +104,13 @@ test('shared spaces belong to the site of their link, which may load only at the
   await page(app).locator('.space-card').first().waitFor()
 })
 
-test('a desk in another project is rated by the questions of that one', async () => {
+test('a desk in another project is rated with the questions of that project', async () => {
   const app = await openSignedIn('/pages/package-profile/space/order/list', '13800000001', '1201')
   await tap(app, '评价')
   await page(app).getByRole('radio', { name: '非常整洁' }).waitFor()
 })
 
-test('a time that one user has is taken for the next, until it is given back', async () => {
+test('a time that one user has booked is refused to another one until the booking is cancelled', async () => {
   const [first, second] = [await openSpaces('13800000001'), await openSpaces('13800000007')]
   for (const app of [first, second]) {
     await page(app).locator('.space-card', { hasText: '25.00' }).click()
@@ -154,7 +154,7 @@ test('meeting rooms show their half hours, and only free ones are accepted', asy
   await dialog(app).getByRole('listbox', { name: '结束时间' }).getByText('12:00').click()
   await dialog(app).getByRole('button', { name: '确认' }).click()
   await app.getByText('选择的时间段不可预约').waitFor()
-  // None of the wheels has come to rest when the next thing is tapped.
+  // Doesn't wait until the wheels have stopped.
   await dialog(app).getByRole('listbox', { name: '开始时间' }).getByText('11:30').click()
   await dialog(app).getByRole('listbox', { name: '结束时间' }).getByText('13:30').click()
   await dialog(app).getByRole('button', { name: '确认' }).click()
