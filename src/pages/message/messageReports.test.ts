@@ -4,7 +4,7 @@ import { Analytics } from '@/platform/reports'
 import '@/store'
 import { reportAnswer, reportNotice, reportReadAll } from './messageReports'
 
-test('events repeat earlier fields until an entry is opened', () => {
+test('events repeat the fields of earlier events, but not those of an opened entry', () => {
   const track = vi.spyOn(Analytics.prototype, 'track').mockImplementation(() => undefined)
   const reported = () => JSON.parse(JSON.stringify(track.mock.lastCall?.[1])) as Record<string, unknown>
   const notice = { id: '1', title: '停水', isRead: false } as Notice

@@ -29,7 +29,7 @@ test.each<[messageType: string, params: Message['params'], address: string | und
   ['repair', undefined, undefined],
   ['FLEXIBLE_SPACE_NEAR_USE', {}, undefined],
   ['LOCKER_REMINDER', {}, undefined],
-])('%s with %o', (messageType, params, address) => {
+])('a message %s with %j opens %s', (messageType, params, address) => {
   const message: Message = { id: 'm&1', messageType, params, content: '', createTime: '', isRead: false }
   expect(linkOf(message)?.address).toBe(address)
 })
