@@ -25,7 +25,7 @@ test.each([
   ['t-1', '1', undefined],
   ['0', '3', '1'],
 ])(
-  'a card of a home whose tenant is "%s" is renewed there, at a site of project %s',
+  'the card of a home with the tenant "%s" belongs to that home while the app is in project %s',
   async (tenantId, current, projectId) => {
     setActivePinia(createPinia())
     useAppStore().lbsDefault = { projectId: current, format: 'APARTMENT' } as Lbs

@@ -19,17 +19,17 @@ type Card = Pick<MonthParkingCard, 'tenantId' | 'applyType'> & { projectId?: str
  * tenant the project decides. A company may rent offices and homes, in several projects.
  */
 export async function holderOf({ tenantId, applyType, projectId }: Card): Promise<CustomerIdentity> {
-  const isThere = (identity: CustomerIdentity) =>
+  const isInProject = (identity: CustomerIdentity) =>
     projectId ? identity.projectId === projectId : isOfCurrentProject(identity)
   const identities = (await getAuthList()).filter(
     (identity) =>
       isVerified(identity) &&
       (isRented(tenantId)
         ? identity.companyNumber === tenantId
-        : identity.auditType !== 'OFFICE' && isThere(identity)),
+        : identity.auditType !== 'OFFICE' && isInProject(identity)),
   )
   const ofItsKind = identities.filter(({ auditType }) => auditType === applyType)
-  const found = ofItsKind.find(isThere) ?? ofItsKind[0] ?? identities[0]
+  const found = ofItsKind.find(isInProject) ?? ofItsKind[0] ?? identities[0]
   if (!found) throw new Error(t('pages.packageParking.service.verifiedMemberOnly'))
   return found
 }

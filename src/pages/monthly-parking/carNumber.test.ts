@@ -9,6 +9,6 @@ test.each([
   ['ABI234挂', false],
   ['ab12345', true],
   ['AB1234567', false],
-])('%s after the province: %s', (text, isGood) => {
+])('the plate "沪%s" is valid: %s', (text, isGood) => {
   expect(isCarNumber(text)).toBe(isGood)
 })

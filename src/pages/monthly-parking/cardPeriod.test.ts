@@ -20,7 +20,7 @@ test.each([
   ['2024-02-01', '2024-02-29'],
   ['2025-01-31', '2025-02-28'],
   ['2025,12,05', '2026-01-31'],
-])('a card that ends with a month and starts on %s ends on %s', (start, end) => {
+])('if cards end with a month, a card from %s lasts until %s', (start, end) => {
   expect(nextMonthLastDateByDate(start)).toBe(end)
 })
 
@@ -33,7 +33,7 @@ test.each([
   ['192', '2025-01-30 23:59:59', '2025-01-20', '2025-01-31', '2025-03-01'],
   ['100', '2025-03-31 23:59:59', '2025-03-20', '', ''],
 ])(
-  'in project %s a card until %s, renewed on %s, is proposed from %s to %s',
+  'in project %s, a card until %s that is renewed on %s gets the period from %s to %s',
   (project, oldEnd, today, ...period) => {
     vi.useFakeTimers({ now: new Date(`${today}T12:00:00`) })
     expect(Object.values(renewedPeriod(project, oldEnd))).toEqual(period)

@@ -8,7 +8,7 @@ import { isPlainRecord } from '@/utils/records'
 export const hasExpired = ({ status }: MonthParkingCard) =>
   status === 'EXPIRED' || status === 'EXPIRED_MORE_THAN_ONE_MONTH'
 
-/** Returns true if the card has reached its number of changes. Offices can make one change less. */
+/** Returns true if the card has reached its maximum number of changes. At offices, one change fewer is allowed. */
 export function isChangedOut({ version = 0 }: MonthParkingCard): boolean {
   return version >= (useThemeStore().name === RoleFormat.OFFICE ? 2 : 3)
 }

@@ -14,7 +14,7 @@ test.each<[string, Partial<MonthParkingOrder>, string, object]>([
     'refund',
     { sceneType: 'REFUND', approve: true },
   ],
-])('%s has its own way of approval', (_, rest, number, approval) => {
+])('%s is approved with the right order number and fields', (_, rest, number, approval) => {
   const order = { orderNo: 'order', refundOrderNo: 'refund', ...rest } as MonthParkingOrder
   expect(numberOf(order)).toBe(number)
   expect(approvalOf(order, types)).toEqual(approval)
