@@ -4,13 +4,17 @@ import { isAtHome, partnerAddress } from './partnerAddress'
 const HOME = 'https://partner.example/coupons'
 
 test.each([
-  ['its own page', '/pages/index', `${HOME}/pages/index?name=%E6%9E%97%20%26%20%25&id=`],
+  ['a page of the partner', '/pages/index', `${HOME}/pages/index?name=%E6%9E%97%20%26%20%25&id=`],
   ['a page with a query', '/pages/detail?id=7', `${HOME}/pages/detail?id=7&name=%E6%9E%97%20%26%20%25&id=`],
-  ['its own page, as a whole', `${HOME}/pages/index`, `${HOME}/pages/index?name=%E6%9E%97%20%26%20%25&id=`],
-  ['somebody else', 'https://other.example/pages', 'https://other.example/pages'],
-  ['a host put before the path', '@other.example/pages', `${HOME}@other.example/pages`],
-  ['a way out of the folder', '/../points/index', `${HOME}/../points/index`],
-])('%s', (_, page, address) => {
+  [
+    'a page of the partner that is given as a whole address',
+    `${HOME}/pages/index`,
+    `${HOME}/pages/index?name=%E6%9E%97%20%26%20%25&id=`,
+  ],
+  ['another site', 'https://other.example/pages', 'https://other.example/pages'],
+  ['a path that would change the host', '@other.example/pages', `${HOME}@other.example/pages`],
+  ['a path that leaves the folder', '/../points/index', `${HOME}/../points/index`],
+])('only the partner receives the fields: %s', (_, page, address) => {
   expect(partnerAddress(HOME, page, { name: '林 & %', id: undefined })).toBe(address)
 })
 

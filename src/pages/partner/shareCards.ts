@@ -28,8 +28,8 @@ export function usePostedRecords() {
     records,
     keep(posted: unknown[]): void {
       // Empty records may be null.
-      const said = posted.flat().filter((record) => isPlainRecord(record))
-      records.splice(0, Infinity, ...said.map((record) => overlaid({}, record)))
+      const received = posted.flat().filter((record) => isPlainRecord(record))
+      records.splice(0, Infinity, ...received.map((record) => overlaid({}, record)))
     },
   }
 }

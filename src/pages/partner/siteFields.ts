@@ -161,7 +161,7 @@ export function spaceFields(query: Query, sessionId: Session, isAuth: boolean): 
   }
 }
 
-/** The shop whose QR code was scanned at the till, or all shops. */
+/** The shop whose QR code the user has scanned at its till. */
 export interface Till {
   tenantConfigId: string
   tenantId: string

@@ -33,7 +33,7 @@ function openPage(setup: Partial<Parameters<typeof usePartnerPayment>[0]>) {
   return { payment, page, close: () => app.unmount() }
 }
 
-test('after the payment app has said "paid", no response, failures and "unpaid" don\'t change that', async () => {
+test('after the payment app has reported "paid", the page waits for the service and never pays again', async () => {
   const { onEnd } = calls()
   const ask = vi
     .fn<() => Promise<'paid' | undefined>>()
@@ -66,7 +66,7 @@ test('a page that reloads during a payment asks the service, then the user, and 
   expect(pay).toHaveBeenCalledTimes(2)
 })
 
-test('a payment that was given up can be repeated; a closed page shows nothing', async () => {
+test('a cancelled payment can be repeated; a page that the user has left shows nothing', async () => {
   const pay = vi.fn(async () => Promise.reject(new Error('cancel')))
   const { onRefused } = calls()
   state.isHere = false
@@ -88,7 +88,7 @@ test('an order that is refused because it is already paid counts as paid', async
   expect(onRefused).not.toHaveBeenCalled()
 })
 
-test("without a service to ask, the payment app decides; if it doesn't answer, the user is asked at once", async () => {
+test("without a service to ask, the payment app decides; if it doesn't answer, the user is asked immediately", async () => {
   const { pay, onEnd } = calls()
   const silent = vi.fn(() => new Promise(() => {}))
   openPage({ pay, onEnd, id: 'order-3' })

@@ -31,11 +31,11 @@ export interface PartnerPayment {
    * - none: there is nothing to pay
    * - paying: the payment app is open, or about to open
    * - confirming: the service is asked whether the order is paid
-   * - silent: nobody says whether the order is paid; the user may know
-   * - unpaid: the user is told, and led back to the partner's site
+   * - silent: neither the payment app nor the service has said whether the order is paid; the user may know
+   * - unpaid: the order isn't paid, and the page returns to the partner's site
    */
   readonly status: 'none' | 'paying' | 'confirming' | 'silent' | 'unpaid'
-  /** Asks first, because the user may pay twice. */
+  /** Asks the user to confirm first, because they may pay twice. */
   payAgain(): Promise<void>
   check?(): Promise<unknown>
   leave(): unknown
@@ -114,7 +114,7 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
     if (isSilent && !isOver) await listen()
   }
 
-  /** The payment app has received the money. */
+  /** Called when the payment app has received the money. */
   async function confirm(): Promise<void> {
     if (!ask) return end('paid')
     status.value = 'confirming'
@@ -124,7 +124,7 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
     whenHere(setup.onOpen)
   }
 
-  /** The payment app hasn't answered yet, but still may. */
+  /** Waits for the service while the payment app hasn't answered. The app still may. */
   async function listen(): Promise<void> {
     status.value = 'confirming'
     if (ask) await service.listen()

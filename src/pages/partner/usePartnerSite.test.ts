@@ -11,10 +11,10 @@ const start = (token: string) => startSession({ access_token: token, refresh_tok
 afterEach(dropTokens)
 
 test.each([
-  ['a site opens anew for a guest who has signed in', '', false, 2],
-  ['a site that couldn’t open anew for him does at his next return', '', false, 3, new Error()],
-  ['a new token doesn’t take away what a user writes there', 'old', false, 1],
-  ['a parking site opens anew with a new token', 'old', true, 2],
+  ['a site reloads for a guest who has signed in', '', false, 2],
+  ['a site whose reload failed reloads the next time the user returns', '', false, 3, new Error()],
+  ['a new token doesn’t reload a site, so that the user’s input stays', 'old', false, 1],
+  ['a parking site reloads with a new token', 'old', true, 2],
 ])('%s', async (_, token, followsToken, times, failure?: Error) => {
   if (token) await start(token)
   const address = vi.fn(async () => 'https://partner.example')

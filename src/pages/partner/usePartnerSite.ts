@@ -9,7 +9,10 @@ import { onPageShow, usePage } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import { useTimers } from '@/utils/useTimers'
 
-/** Replaces the page of a site that is opening. If the new page can't be loaded, this page shows why. */
+/**
+ * Stops loading a site because another page opens in its place. `to` resolves with false if that page can't be opened:
+ * then this page stays and shows `failure`.
+ */
 export async function giveWay(
   to: Promise<boolean>,
   failure: unknown = new Error(t('apis.session.signInToSee')),
@@ -71,13 +74,13 @@ export function usePartnerSite(
  */
 export function useParkingSite(address: () => Promise<string>, name: string): Load<string> {
   const { navigateTo, isHere } = useNavigation()
-  let hasBeenTold = false
+  let hasReported = false
   const open = async () => {
     try {
       return await address()
     } catch (failure) {
-      if (isOffline(failure) && !hasBeenTold && isHere()) {
-        hasBeenTold = true
+      if (isOffline(failure) && !hasReported && isHere()) {
+        hasReported = true
         void navigateTo('network/network-error', { fromPage: name })
       }
       throw failure
@@ -85,7 +88,7 @@ export function useParkingSite(address: () => Promise<string>, name: string): Lo
   }
   const site = usePartnerSite(open, undefined, true)
   onEvent('networkErrorPageLeave', () => {
-    if (hasBeenTold) void site.retry()
+    if (hasReported) void site.retry()
   })
   return site
 }

@@ -23,7 +23,7 @@ import { useThemeStore } from '@/store/theme'
 export async function askSession(
   onRefused: (reply: unknown) => void = showFailure,
 ): Promise<string | undefined> {
-  const [reply] = await Promise.all([getSessionIdByToken(), meetUser()])
+  const [reply] = await Promise.all([getSessionIdByToken(), loadUserFields()])
   if (typeof reply !== 'string' || !reply) {
     onRefused(reply)
     return undefined
@@ -34,7 +34,7 @@ export async function askSession(
 }
 
 /** Loads data that the home tab usually loads. After a link or a reload, the user hasn't been there. */
-async function meetUser(): Promise<void> {
+async function loadUserFields(): Promise<void> {
   if (useAppStore().commonFieldsTrackObj.isAuthMobile) return
   await Promise.all([soon(executeCommonFieldsTrackObj()), soon(loadMember())])
 }
