@@ -84,9 +84,9 @@ const floors = (...names: string[]) =>
 
 test.each([
   ['the default floor', floors('1', '12*', '3*'), ['12']],
-  ['the first floor when none is the default', floors('1', '12'), ['1']],
-  ['no code without any floor', [], []],
-])('by floor: %s', async (_, passages, asked) => {
+  ['the first floor if none is the default', floors('1', '12'), ['1']],
+  ['no code if there is no floor', [], []],
+])('at a site where each floor has its own code, the pass starts with %s', async (_, passages, asked) => {
   vi.mocked(getPassagesListMBTR).mockResolvedValue(passages)
   const pass = await open({ available: true })
   expect(askedFloors()).toEqual(asked)
@@ -111,7 +111,7 @@ test('super access starts in the middle of the first building and can switch to 
   expect(getBuilding).toHaveBeenCalledTimes(2)
 })
 
-test('the next site decides again whether there is a pass, and whether codes are for a floor', async () => {
+test('after a change of site, the app checks again whether there is a pass, and whether each floor has its own code', async () => {
   vi.mocked(getPassagesListMBTR).mockResolvedValue(floors('1'))
   const pass = await open({ available: true })
   vi.mocked(switchAccessCode).mockResolvedValue({
@@ -134,7 +134,7 @@ test('the next site decides again whether there is a pass, and whether codes are
   })
 })
 
-test('after a change of site, no code is requested with data of the last one', async () => {
+test('after a change of site, no code is requested with data of the previous one', async () => {
   vi.mocked(getPassagesListMBTR).mockResolvedValue(floors('1'))
   const pass = await open({ available: true })
   let answerLate = (): void => {}

@@ -89,7 +89,7 @@ test('if the renewal fails, the code is no longer shown, and is requested again 
   expect(showToast).toHaveBeenCalledOnce()
 })
 
-test("a new code isn't refreshed", async () => {
+test("a code that is only a few seconds old isn't renewed", async () => {
   answer('one', 'two')
   await pass.renewIfOld()
   await seconds(3)
@@ -101,7 +101,7 @@ test("a new code isn't refreshed", async () => {
   expect(asked()).toBe(2)
 })
 
-test('a code is only shown with its own floor, and a late one is ignored', async () => {
+test('a code is only shown for its own floor, and a late response is ignored', async () => {
   const [first, second] = ['1', '2'].map((floorId) => ({ floorId }) as PassFloor)
   floor.value = first
   let answerLate: (late: PassCode) => void = () => {}
@@ -134,7 +134,7 @@ test('while the page is hidden, no code is requested', async () => {
   expect(asked()).toBe(2)
 })
 
-test('a code without messages from gates keeps the last channel open', async () => {
+test('if the gates send no messages for a code, the app doesn’t wait for any', async () => {
   vi.mocked(getStaffQrcode).mockResolvedValueOnce(passCode('one', false))
   await pass.renew()
   expect(listenToGates).not.toHaveBeenCalled()

@@ -11,9 +11,12 @@ test.each([
   ['', '远帆科技公司', '远帆科技**公司'],
   ['', '一页书店吧', '一页书店吧'],
   ['', '', ''],
-])('a tenant called "%s", brand "%s", is named "%s"', (simpleName, brandName, shown) => {
-  expect(certifiedTenant({ simpleName, brandName })).toBe(shown)
-})
+])(
+  'a tenant with the short name "%s" and the brand "%s" is shown as "%s"',
+  (simpleName, brandName, shown) => {
+    expect(certifiedTenant({ simpleName, brandName })).toBe(shown)
+  },
+)
 
 const { OFFICE, APARTMENT, RETAIL } = RoleFormat
 
@@ -25,6 +28,9 @@ test.each([
   ['1', APARTMENT, true, true, '闸机，电梯'],
   ['1', APARTMENT, false, true, '门禁'],
   ['1', RETAIL, true, true, ''],
-])('site %s, %s, by floor %s, washroom %s: %s', (lbsId, format, isByFloor, hasWashroom, range) => {
-  expect(rangeOfPassage({ lbsId, format, isByFloor, hasWashroom })).toBe(range)
-})
+])(
+  'a pass for site %s (%s, by floor: %s, washroom: %s) opens: %s',
+  (lbsId, format, isByFloor, hasWashroom, range) => {
+    expect(rangeOfPassage({ lbsId, format, isByFloor, hasWashroom })).toBe(range)
+  },
+)

@@ -5,7 +5,10 @@ import type { TenantDetail } from '@/store/records'
 
 type Tenant = TenantDetail['tenant']
 
-/** Returns the company's short name, or its brand name with a part replaced. */
+/**
+ * Returns the company's short name. If there is none, returns the brand name; in a long one, asterisks replace the
+ * middle.
+ */
 export function certifiedTenant({ simpleName, brandName }: Pick<Tenant, 'simpleName' | 'brandName'>): string {
   if (simpleName || !brandName) return simpleName
   return brandName.length < 6 ? brandName : `${brandName.slice(0, 4)}**${brandName.slice(-2)}`
