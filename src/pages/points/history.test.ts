@@ -20,4 +20,6 @@ test.each([
   ['XS0069', 20, 'wx-point'],
   ['DH0001', -200, 'exchange-points'],
   ['XS0001', 20, 'sale-point'],
-])('record %s of %i points', (remark, number, icon) => expect(iconOf({ remark, number })).toContain(icon))
+])('a record %s of %i points has the icon "%s"', (remark, number, icon) =>
+  expect(iconOf({ remark, number })).toContain(icon),
+)

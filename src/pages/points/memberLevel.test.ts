@@ -8,9 +8,12 @@ test.each([
   ['G1', 3, '100', 0, 'lv_platinum'],
   ['G9', 3, '100', 1, undefined],
   ['G1', 0, '100', 0, undefined],
-])('grade %s of %i in project %s with status %i', (grade, count, projectId, upGradationStatus, badge) => {
-  const grades = ['G1', 'G2', 'G3', 'G4'].slice(0, count)
-  const level = levelOf({ grade, grades, gradeName: 'Gold', upGradationStatus }, projectId)
-  expect(/lv_\w+/.exec(level?.badge ?? '')?.[0]).toBe(badge)
-  expect(level?.name).toBe(badge && 'Gold')
-})
+])(
+  'grade %s of %i in project %s with the status %i has the badge %s',
+  (grade, count, projectId, upGradationStatus, badge) => {
+    const grades = ['G1', 'G2', 'G3', 'G4'].slice(0, count)
+    const level = levelOf({ grade, grades, gradeName: 'Gold', upGradationStatus }, projectId)
+    expect(/lv_\w+/.exec(level?.badge ?? '')?.[0]).toBe(badge)
+    expect(level?.name).toBe(badge && 'Gold')
+  },
+)

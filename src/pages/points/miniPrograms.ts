@@ -17,7 +17,7 @@ import { pointsTheme } from './colours'
 
 const type = stage === 'prod' ? 0 : 2
 
-/** Offers to continue in WeChat. Only one question is open at a time; the user can ask again when WeChat is opening. */
+/** Asks whether to continue in WeChat. The action ends when WeChat starts to open, so that the user can try again. */
 export function usePointsAuthorisation() {
   return useAction(async () => void openOwnProgram(), {
     confirm: () => ({

@@ -37,6 +37,6 @@ test.each([
   [1040, '1km'],
   [1540, '1.5km'],
   [2000, '2km'],
-])('%s metres are written %s', (metres, label) => {
+])('%s metres are shown as %s', (metres, label) => {
   expect(searchDistanceLabel(metres)).toBe(label)
 })

@@ -10,7 +10,7 @@ beforeEach(() => {
 
 const stored = () => JSON.parse(localStorage.getItem('LBS_SEARCH_RECORDS') ?? 'null') as SearchRecord[] | null
 
-test('keeps eight searches, each for ninety days from the first time', () => {
+test('the history keeps the latest eight searches, each for ninety days', () => {
   let history: SearchRecord[] = []
   for (const text of 'abcdefgh') history = addToHistory(history, text)
   vi.advanceTimersByTime(89 * DAY)
