@@ -3,7 +3,7 @@ import { createApp, h, nextTick, shallowRef } from 'vue'
 import type { BillPaymentOrder } from '@/apis/billing'
 import OrderStatus from './OrderStatus.vue'
 
-test('the order is loaded once when its time is over', async () => {
+test('when the time to pay is over, the order is loaded again once', async () => {
   vi.useFakeTimers({ now: new Date('2027-03-01T10:14:58') })
   const order = shallowRef({
     paymentStatus: 'TO_BE_PAID',

@@ -34,23 +34,23 @@ test('only bills that can have an invoice count for its amount', () => {
 })
 
 test.each<[what: string, change: Partial<BillPaymentOrder>, pay: boolean, cancel: boolean]>([
-  ['not made yet', { id: '' }, true, false],
-  ['unpaid', {}, true, true],
-  ['raised at the counter', counterFee, true, false],
+  ['is not made yet', { id: '' }, true, false],
+  ['is unpaid', {}, true, true],
+  ['was made at the counter', counterFee, true, false],
   [
-    'from the counter, its automatic payment failed',
+    'was made at the counter and couldn’t be paid automatically',
     { ...counterFee, paymentStatus: 'DIRECT_DEBIT_FAILED' },
     true,
     false,
   ],
-  ['failed automatic payment', { paymentStatus: 'DIRECT_DEBIT_FAILED' }, false, false],
-  ['being paid automatically', { ...counterFee, paymentStatus: 'DIRECT_DEBIT_PAYING' }, false, false],
-  ['paid automatically', { ...counterFee, paymentStatus: 'DIRECT_DEBIT_PAID' }, false, false],
-  ['out of time', { ...counterFee, paymentStatus: 'TIME_OUT' }, false, false],
-  ['cancelled', { paymentStatus: 'CANCEL' }, false, false],
-  ['paid', { paymentStatus: 'PAID' }, false, false],
-  ['without an amount', { amt: undefined }, false, true],
-])('an order that is %s', (_, change, pay, cancel) => {
+  ['couldn’t be paid automatically', { paymentStatus: 'DIRECT_DEBIT_FAILED' }, false, false],
+  ['is being paid automatically', { ...counterFee, paymentStatus: 'DIRECT_DEBIT_PAYING' }, false, false],
+  ['was paid automatically', { ...counterFee, paymentStatus: 'DIRECT_DEBIT_PAID' }, false, false],
+  ['has expired', { ...counterFee, paymentStatus: 'TIME_OUT' }, false, false],
+  ['was cancelled', { paymentStatus: 'CANCEL' }, false, false],
+  ['was paid', { paymentStatus: 'PAID' }, false, false],
+  ['has no amount', { amt: undefined }, false, true],
+])('what the user can do with an order that %s', (_, change, pay, cancel) => {
   expect([canPay(order(change)), canCancel(order(change))]).toEqual([pay, cancel])
 })
 
@@ -63,14 +63,14 @@ describe('the remaining time', () => {
     ['01T10:00:11', '14:49'],
     ['01T10:14:59', '00:01'],
     ['01T10:16:00', '00:00'],
-  ])('of an order of bills, at %s', (time, left) => expect(at(time)).toBe(left))
+  ])('of an order of bills at %s is %s', (time, left) => expect(at(time)).toBe(left))
 
   test.each([
     ['01T10:00:01', '47:59:59'],
     ['03T08:00:01', '1:59:59'],
     ['03T09:00:01', '59:59'],
     ['03T10:00:00', '00:00'],
-  ])('of a counter fee, at %s', (time, left) => expect(at(time, counterFee)).toBe(left))
+  ])('of a counter fee at %s is %s', (time, left) => expect(at(time, counterFee)).toBe(left))
 
-  test('is over for a paid order', () => expect(at('01T10:00:11', { paymentStatus: 'PAID' })).toBe('00:00'))
+  test('of a paid order is 00:00', () => expect(at('01T10:00:11', { paymentStatus: 'PAID' })).toBe('00:00'))
 })

@@ -9,7 +9,7 @@ import { findOwnRooms } from './billedRooms'
 vi.mock('@/apis/billing')
 vi.mock('@/apis/profile')
 
-test('users pay for parking spaces and for the homes that they look after, for each home once', async () => {
+test('users pay for their parking spaces, and once for each home that they are responsible for', async () => {
   setActivePinia(createPinia())
   useAppStore().isLogin = true
   const room = (roomId: string, type: BillRoom['type'] = 'ROOM') => ({ roomId, type }) as BillRoom

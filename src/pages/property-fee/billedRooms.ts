@@ -26,7 +26,7 @@ export interface BilledRooms {
 /** A visitor's session isn't enough for property fees. */
 export const isSignedIn = () => useAppStore().isLogin && getLoginType() !== 'VISITOR'
 
-/** Returns the rooms that the user pays for, at one site or at all. Asks guests to sign in. */
+/** Returns the rooms that the user pays for, at one site or at all sites. Asks guests to sign in. */
 export async function findOwnRooms(lbsId?: string): Promise<BilledRooms> {
   if (!isSignedIn() && !(await loginForToken())) throw new Abandoned()
   const [known, identities] = await Promise.all([getRoomList(lbsId), getAuthList()])

@@ -14,7 +14,7 @@ function report(event: Parameters<typeof track>[0], step: Step, extra?: Fields):
 export const reportTap = (button: 'order' | 'home') =>
   report('management_fee_pay_order', button === 'order' ? 102 : 103)
 
-/** An option with automatic payment also sets that up, but this may fail. */
+/** Some payment options also set up automatic payment. Reports whether that has worked. */
 export async function reportSigning(): Promise<void> {
   const { payment_method, unit_id } = keptPaymentFields()
   if (payment_method !== 'ALIPAY_WITHHOLDING' || typeof unit_id !== 'string') return

@@ -7,11 +7,11 @@ const bill = (id: string, paymentStatus = 'UNPAID', amt?: number) =>
 const bills = [bill('a', 'PART_PAID', 5), bill('b', 'UNPAID', 5), bill('c', 'UNPAID', 0), bill('d')]
 
 test.each([
-  ['at the first sight', [], ['b', 'c']],
-  ['after a visit to the order', ['c'], ['c']],
-  ['when one has been paid since', ['b', 'gone'], ['b']],
-  ['when all have been paid since', ['gone'], ['b', 'c']],
-  ['when one can only be settled at the counter now', ['a', 'b'], ['b']],
-])('%s', (_, before, ticked) => {
+  ['when the list opens', [], ['b', 'c']],
+  ['when the user returns from the order', ['c'], ['c']],
+  ['when one of them was paid meanwhile', ['b', 'gone'], ['b']],
+  ['when all of them were paid meanwhile', ['gone'], ['b', 'c']],
+  ['when one of them can now only be paid at the counter', ['a', 'b'], ['b']],
+])('the selected bills %s', (_, before, ticked) => {
   expect([...ticksFor(bills, new Set(before))]).toEqual(ticked)
 })
