@@ -13,16 +13,16 @@ const home = (id: string) =>
   ({ id, lbsId: '1002', status: 1, auditType: 'APARTMENT', buildingNumber: 'b' }) as CustomerIdentity
 
 test.each([
-  ['goes on at once with the homes that are known', ['1'], true],
-  ['waits for what the building of a new home offers', ['1', '2'], false],
-  ['waits until a home that was left is gone', ['2'], false],
-])('the way to a repair %s', async (_, ids, isAtOnce) => {
+  ['don’t wait if the user’s homes are the same', ['1'], true],
+  ['wait for the building of a new home', ['1', '2'], false],
+  ['wait until a former home is removed', ['2'], false],
+])('the repair pages %s', async (_, ids, isImmediate) => {
   setActivePinia(createPinia())
   Object.assign(useAppStore(), { lbsId: '1002', myAuthListApartment: [home('1')] })
   vi.mocked(getAuthList).mockResolvedValue(ids.map(home))
   vi.mocked(getBuildingDataByIds).mockReturnValue(new Promise(() => {}))
-  const goOn = vi.fn()
-  void checkIdentities().then(goOn)
+  const end = vi.fn()
+  void checkIdentities().then(end)
   await new Promise((resolve) => setTimeout(resolve))
-  expect(goOn).toHaveBeenCalledTimes(isAtOnce ? 1 : 0)
+  expect(end).toHaveBeenCalledTimes(isImmediate ? 1 : 0)
 })

@@ -12,7 +12,7 @@ import type { CustomerIdentity } from '@/store/records'
 export async function checkIdentities(): Promise<boolean> {
   const identities = await currentIdentities()
   const kept = keepHomes(identities)
-  // Waits for the homes only if they have changed, because the pages depend on them.
+  // Only waits if the user's homes have changed: the pages need the new ones.
   if (hasHomes() && homesHere(identities) === homesHere()) kept.catch(() => undefined)
   else await kept
   return identities.some(isOfCurrentProject)

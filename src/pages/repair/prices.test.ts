@@ -7,6 +7,6 @@ test.each([
   ['30 元/盏', '¥ 30.00'],
   ['1,200 元', '¥ 1200.00'],
   ['按实际用料', '按实际用料'],
-])('the price "%s"', (price, text) => {
+])('the price "%s" is shown as "%s"', (price, text) => {
   expect(priceText(price)).toBe(text)
 })

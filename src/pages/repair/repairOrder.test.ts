@@ -14,13 +14,13 @@ const completed = {
 
 test.each<[what: string, order: Partial<RepairOrder>, actions: string[]]>([
   ['waiting', { status: 'ACCEPTING' }, ['cancel']],
-  ['under way', { status: 'DISPATCHED' }, []],
-  ['billed online', { status: 'TO_BE_PAID', isReviewed: false }, ['pay', 'review']],
-  ['paid at the counter', { status: 'TO_BE_PAID', paymentType: 'OFFLINE_PAY' }, []],
+  ['in progress', { status: 'DISPATCHED' }, []],
+  ['to be paid in the app', { status: 'TO_BE_PAID', isReviewed: false }, ['pay', 'review']],
+  ['to be paid at the counter', { status: 'TO_BE_PAID', paymentType: 'OFFLINE_PAY' }, []],
   ['done and paid', {}, ['invoice']],
   ['not yet in the accounts', { isSendJde: 0 }, []],
-  ['for free', { paidFee: 0 }, []],
-])('an order %s', (_, order, actions) => {
+  ['free of charge', { paidFee: 0 }, []],
+])('the buttons in the list for an order that is %s', (_, order, actions) => {
   expect(actionsInList({ ...completed, ...order }, true)).toEqual(actions)
 })
 
@@ -30,15 +30,15 @@ test('a requested invoice is shown whether or not the building issues invoices',
 })
 
 test.each<[what: string, order: Partial<RepairOrder>, actions: string[]]>([
-  ['billed online', { status: 'TO_BE_PAID' }, ['review', 'pay']],
-  ['reviewed in words only', { comment: '很好', rating: 0 }, ['invoice']],
+  ['to be paid in the app', { status: 'TO_BE_PAID' }, ['review', 'pay']],
+  ['reviewed with a comment only', { comment: '很好', rating: 0 }, ['invoice']],
   ['reviewed with a score only', { comment: '', rating: 3 }, ['invoice']],
   ['done and not reviewed', { paidFee: 0 }, ['review', 'invoice']],
-])('the page of an order %s', (_, order, actions) => {
+])('the buttons on the page of an order that is %s', (_, order, actions) => {
   expect(actionsInDetail({ ...completed, ...order }, true)).toEqual(actions)
 })
 
-test("during a payment, lists don't offer to pay again, and the page of the order shows it", () => {
+test("during a payment, lists don't offer to pay again, and the page of the order shows the payment", () => {
   const billed = { ...completed, orderNo: 'R1', status: 'TO_BE_PAID' } as const
   beginPayment('repair', 'R1')
   expect(actionsInList(billed, true)).toEqual([])

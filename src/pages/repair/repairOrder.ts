@@ -48,9 +48,9 @@ export function mainAction(order: RepairOrder): CardAction {
 /** Returns the buttons of a card in the list, in their order. `canInvoice` says whether the building issues invoices. */
 export function actionsInList(order: RepairOrder, canInvoice: boolean): RepairAction[] {
   const { orderNo, isReviewed, paidFee } = order
-  const isOnItsWay = orderState('repair', orderNo, order.status) === 'in-progress'
+  const isPaying = orderState('repair', orderNo, order.status) === 'in-progress'
   const actions: RepairAction[] = ['review', 'invoice', 'cancel']
-  return offers(isOnItsWay ? actions : ['pay', ...actions], order, { isReviewed, fee: paidFee, canInvoice })
+  return offers(isPaying ? actions : ['pay', ...actions], order, { isReviewed, fee: paidFee, canInvoice })
 }
 
 /** Returns the buttons of the page of an order. Its record has the review, and the fee of orders that weren't paid in the app. */
