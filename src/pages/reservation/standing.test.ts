@@ -7,6 +7,6 @@ test.each<[LeaseOrderStatus | '', enableOrder: boolean, Standing]>([
   ['', false, 'limit reached'],
   ['WAITING', false, 'free'],
   ['PAYING', false, 'deposit due'],
-])('order "%s", may order more: %s', (orderStatus, enableOrder, standing) => {
+])('an item with the order status "%s" (may order more: %s) is: %s', (orderStatus, enableOrder, standing) => {
   expect(standingOf({ orderStatus, enableOrder })).toBe(standing)
 })

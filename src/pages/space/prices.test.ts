@@ -7,17 +7,24 @@ const morning = { start: 9, end: 13 }
 const day = { start: 9, end: 18 }
 
 test.each([
-  ['a half day', desk, morning, false, 100, '¥100.00/半天'],
-  ['four other hours', desk, { start: 10, end: 14 }, false, 120, '¥30.00/小时'],
+  ['half a day', desk, morning, false, 100, '¥100.00/半天'],
+  ['four hours that aren’t half a day', desk, { start: 10, end: 14 }, false, 120, '¥30.00/小时'],
   ['one and a half hours', { pricePerHour: 10.1 }, { start: 9.5, end: 11 }, false, 15.15, '¥10.10/小时'],
-  ['three dimes', { pricePerHour: 0.1 }, { start: 9, end: 12 }, false, 0.3, '¥0.10/小时'],
-  ['with the VIP room', hall, morning, true, 150, '¥150.00/半天'],
-  ['without it', hall, morning, false, 100, '¥100.00/半天'],
-  ['with it, but without a price for it', hall, day, true, 180, '¥180.00/全天'],
+  [
+    'three hours at 0.10, without a rounding error',
+    { pricePerHour: 0.1 },
+    { start: 9, end: 12 },
+    false,
+    0.3,
+    '¥0.10/小时',
+  ],
+  ['a hall with the VIP room', hall, morning, true, 150, '¥150.00/半天'],
+  ['a hall without the VIP room', hall, morning, false, 100, '¥100.00/半天'],
+  ['a hall with a VIP room that has no price', hall, day, true, 180, '¥180.00/全天'],
   ['a day that has no price of its own', { pricePerHour: 30 }, day, false, 270, '¥30.00/小时'],
-  ['for free', { pricePerHour: 0 }, { start: 9, end: 10 }, false, 0, '¥0.00/小时'],
-  ['without any price', {}, { start: 9, end: 10 }, false, undefined, ''],
-])('%s', (_, prices, range, withVipRoom, fee, unitPrice) => {
+  ['an hour that is free of charge', { pricePerHour: 0 }, { start: 9, end: 10 }, false, 0, '¥0.00/小时'],
+  ['a space without prices', {}, { start: 9, end: 10 }, false, undefined, ''],
+])('the price of %s', (_, prices, range, withVipRoom, fee, unitPrice) => {
   expect(getTotalFee(prices, range, withVipRoom)).toBe(fee)
   expect(getUnitPrice(prices, range, withVipRoom)).toBe(unitPrice)
 })

@@ -15,26 +15,30 @@ test.each([
   ['today', {}, ['pass']],
   ['tomorrow', { reserveStartTime: '2027-03-11 09:00:00' }, []],
   ['not paid', { status: 'TO_BE_PAID' }, []],
-  ['over', { status: 'COMPLETED' }, ['rate']],
-  ['over and rated', { status: 'COMPLETED', isEvaluated: true }, ['seeRating']],
-  ['by invitation', { userType: 'B', status: 'COMPLETED' }, ['rate', 'invitation']],
-] as const)('a booking that is %s offers %j', (_, rest, actions) => {
+  ['completed', { status: 'COMPLETED' }, ['rate']],
+  ['completed and rated', { status: 'COMPLETED', isEvaluated: true }, ['seeRating']],
+  ['made by a company for its employees', { userType: 'B', status: 'COMPLETED' }, ['rate', 'invitation']],
+] as const)('the buttons for a booking that is %s', (_, rest, actions) => {
   expect(actionsOf(order(rest as Partial<FlexibleSpaceOrder>))).toEqual(actions)
 })
 
 test.each([
-  ['nothing before it is paid', { status: 'TO_BE_PAID' }, 0],
-  ['the whole fee, also when nobody says since when', {}, 50],
-  ['the whole fee of what was cancelled', { status: 'CANCELLED', paymentTime: '2027-03-09 08:00:00' }, 50],
-  ['nothing with coupons', { paymentTime: '2027-03-09 08:00:00', couponPaymentInfo: { couponAmount: 1 } }, 0],
-] as const)('paid: %s', (_, rest, amount) => {
+  ['zero before the payment', { status: 'TO_BE_PAID' }, 0],
+  ['the whole fee, also if the time of the payment is unknown', {}, 50],
+  ['the whole fee of a cancelled order', { status: 'CANCELLED', paymentTime: '2027-03-09 08:00:00' }, 50],
+  [
+    'zero if coupons were used',
+    { paymentTime: '2027-03-09 08:00:00', couponPaymentInfo: { couponAmount: 1 } },
+    0,
+  ],
+] as const)('the paid amount is %s', (_, rest, amount) => {
   expect(paidAmount(order(rest))).toBe(amount)
 })
 
 test('an order with an unknown status isn’t shown as unpaid, nor as today’s', () => {
-  const strange = order({ status: 'BRAND_NEW' as never, reserveStartTime: '' })
-  expect(stepsOf(strange)[0]?.status).toBe('BRAND_NEW')
-  expect(periodOf(strange)).toBe('-')
+  const unknown = order({ status: 'BRAND_NEW' as never, reserveStartTime: '' })
+  expect(stepsOf(unknown)[0]?.status).toBe('BRAND_NEW')
+  expect(periodOf(unknown)).toBe('-')
 })
 
 test('a booking that is in use still shows when it was paid', () => {

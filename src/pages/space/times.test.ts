@@ -12,14 +12,14 @@ test.each([
   ['halfHour', [9, 9.5], { start: 10, end: 11 }],
   ['halfDay', [9], SHORTCUTS.afternoon],
   ['halfDay', [10, 15], undefined],
-] as const)('by the %s with %j taken, a form starts with %j', (grid, taken, expected) => {
+] as const)('in steps of one %s, with %j taken, a form starts with %j', (grid, taken, expected) => {
   expect(firstFree(grid, taken)).toEqual(expected)
 })
 
 test.each([
   [13, ['morning', 'afternoon']],
   [12, ['afternoon']],
-])('with %i o’clock taken, %j stay free', (taken, free) => {
+])('if the hour from %i o’clock is taken, %j can be booked', (taken, free) => {
   const names = Object.entries(SHORTCUTS).filter(([, range]) => isFree(range, hours(taken)))
   expect(names.map(([name]) => name)).toEqual(free)
 })

@@ -41,7 +41,7 @@ test.each([
   [{ code: 'TRAVEL_PERMISSION_INVALID', statusCode: 200 }, '', 'over'],
   [{ code: 'TRAVEL_NOT_STARTED', statusCode: 200 }, '', 'early'],
   [{ statusCode: 503 }, 'first', undefined],
-])('after %j a code that was valid shows %j', async (failure, picture, reason) => {
+])('after the failure %j, a valid code shows the picture "%s"', async (failure, picture, reason) => {
   const code = await openCode()
   ask.mockRejectedValueOnce(failure)
   await expect(code.renew()).rejects.toBe(failure)
