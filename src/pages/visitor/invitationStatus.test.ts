@@ -17,10 +17,13 @@ test.each<[status: InvitationStatus, day: string, text: string, canCancel: boole
   ['PENDING_REVIEW', '2027-03-11', '待审核', true, false],
   ['EFFECTIVE', '2027-03-11', '已生效', true, true],
   ['UN_EFFECTIVE', '2027-03-11', '已失效', false, false],
-])('an invitation %s for %s', (inviteStatus, day, text, canCancel, canShare) => {
-  expect(statusOf(inviteStatus).text).toBe(text)
-  expect(offersFor({ inviteStatus, visitStartDate: `${day} 09:00:00` })).toEqual({ canCancel, canShare })
-})
+])(
+  'an invitation with the status %s for %s is shown as "%s"',
+  (inviteStatus, day, text, canCancel, canShare) => {
+    expect(statusOf(inviteStatus).text).toBe(text)
+    expect(offersFor({ inviteStatus, visitStartDate: `${day} 09:00:00` })).toEqual({ canCancel, canShare })
+  },
+)
 
 test('a visitor has their own text for a finished visit', () => {
   expect([statusOf(1, true).text, statusOf(4, true).text]).toEqual(['已到访', '已取消'])

@@ -8,11 +8,11 @@ import { formatNumber, moment, siteFields, visitFields, type Fields } from './vi
 
 /* Visitors' passes use the same tracker as the user's own pass, so the fields of that pass are removed first. */
 
-const NOT_OURS = { source_id: undefined, source_name: undefined, show_time: undefined }
+const CLEARED = { source_id: undefined, source_name: undefined, show_time: undefined }
 
 function report(step: Step, fields: () => Fields): void {
   passTracker.track(step, () => ({
-    ...NOT_OURS,
+    ...CLEARED,
     scene: 1,
     code_type: 1,
     code_info: 1,

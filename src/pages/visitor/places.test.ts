@@ -16,18 +16,18 @@ const atWork = {
 test.each<[what: string, identity: Partial<CustomerIdentity>, isOffice: boolean, names: string[]]>([
   ['at work', {}, true, ['远帆科技']],
   ['at home', { auditType: 'APARTMENT' }, false, ['1号楼']],
-  ['not yet verified', { status: 1 }, true, []],
-  ['expired', { isExpired: 1 }, true, []],
+  ['that isn’t verified yet', { status: 1 }, true, []],
+  ['that has expired', { isExpired: 1 }, true, []],
   ['at another site', { buildingNumber: 'b-9' }, true, []],
   ['of a company that may not invite', { companyNumber: 't-9' }, true, []],
   ['in a room that may not invite', { roomNumber: 'r-9' }, false, []],
-])('an identity %s', (_, identity, isOffice, names) => {
+])('the places to which a user can invite, with an identity %s', (_, identity, isOffice, names) => {
   const allowed = { available: true, tenantIds: ['t-1'], roomIds: ['r-1'] }
   const places = placesFor([{ ...atWork, ...identity }], ['b-1', 'b-2'], allowed, isOffice)
   expect(places.map(({ name }) => name)).toEqual(names)
 })
 
-test('an owner who is also the tenant finds the home once', () => {
+test('an owner who is also the tenant sees the home once', () => {
   const home = { ...atWork, auditType: 'APARTMENT' } as const
   const identities = [home, { ...home, companyNumber: '0' }, { ...home, roomNumber: 'r-2' }]
   const places = placesFor(identities, ['b-1'], { roomIds: ['r-1', 'r-2'] }, false)

@@ -11,9 +11,9 @@ vi.mock('@/app/site')
 afterEach(() => changeStage('dev'))
 
 test.each<[what: string, linked: string | undefined, inUse: string[], building: string]>([
-  ['the one that the link names', '7', ['1', '2'], '7'],
-  ['the only one of the site', undefined, ['1'], '1'],
-  ['none where there are several', undefined, ['1', '2'], ''],
+  ['the building that the link names', '7', ['1', '2'], '7'],
+  ['the only building of the site', undefined, ['1'], '1'],
+  ['no building if the site has several', undefined, ['1', '2'], ''],
 ])('in a release, the app registers visitors at %s', async (_, linked, inUse, building) => {
   setActivePinia(createPinia())
   const store = useAppStore()

@@ -66,7 +66,10 @@ export async function openReception(buildingId: string): Promise<Reception | Reg
   return { building, projectName: open[0].project.name, config, companies }
 }
 
-/** Opens the building's site, whose settings count. Without a site, those of the current one count. */
+/**
+ * Opens the building's site, because its settings apply. If the building has no site, the settings of the current one
+ * apply.
+ */
 async function enterBuilding(id: string): Promise<BuildingDetail> {
   const found = await getBuildingById({ id })
   const { lbsId } = found.building
@@ -81,8 +84,8 @@ async function enterBuilding(id: string): Promise<BuildingDetail> {
 /** Returns true if this site is open and accepts visitors. A stored "no" may be outdated, so it is checked again. */
 function isOpenAt(lbsId: string): boolean {
   const { lbsDefault, currentLbsBuildings, applicationConfiguration } = useAppStore()
-  const isThere = lbsId === lbsDefault.id && savedSiteId() !== undefined
-  return isThere && currentLbsBuildings.length > 0 && Boolean(applicationConfiguration.temporaryVisitorSwitch)
+  const isHere = lbsId === lbsDefault.id && savedSiteId() !== undefined
+  return isHere && currentLbsBuildings.length > 0 && Boolean(applicationConfiguration.temporaryVisitorSwitch)
 }
 
 /**

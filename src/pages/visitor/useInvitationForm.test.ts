@@ -110,7 +110,7 @@ test('a complete form is sent', async () => {
   })
 })
 
-test('of two places, the last one picked counts, whichever response comes first', async () => {
+test('if the host picks two places, the last one counts, whichever response arrives first', async () => {
   const answers = new Map<string, (found: VisitUnit) => void>()
   vi.mocked(loadUnit).mockImplementation(({ id }) => new Promise((resolve) => answers.set(id, resolve)))
   await invitation.fill([place('t-1'), place('t-2')])
@@ -124,9 +124,9 @@ test('of two places, the last one picked counts, whichever response comes first'
 })
 
 test.each([
-  ['the same', ['t-1', 't-2'], 't-1'],
-  ['those of another site', ['t-3', 't-4'], undefined],
-])('when %s places load again, the form keeps what else the host has entered', async (_, places, chosen) => {
+  ['the same site', ['t-1', 't-2'], 't-1'],
+  ['another site', ['t-3', 't-4'], undefined],
+])('when the places of %s load, the form keeps the rest of the host’s input', async (_, places, chosen) => {
   await invitation.fill(places.map(place))
   expect(invitation.form.fields.place).toBe(chosen)
   expect(invitation.guests.map(({ fields }) => fields.name)).toEqual(['白若溪'])

@@ -84,7 +84,7 @@ export function useInvitationForm() {
         if (fields.place === id) fields.place = undefined
       }
     },
-    // Clears the data of the last place at once.
+    // Clears the data of the previous place immediately.
     { flush: 'sync' },
   )
 
@@ -113,7 +113,7 @@ export function useInvitationForm() {
   const phoneOf = ({ fields: { phone, zone } }: Form<Guest>) => plainNumber(phone, zone)
 
   /** Returns the first guest with the same number as an earlier one. */
-  function twin(): Form<Guest> | undefined {
+  function firstDuplicate(): Form<Guest> | undefined {
     return guests.find((guest, index) =>
       guests.slice(0, index).some((earlier) => phoneOf(earlier) === phoneOf(guest)),
     )
@@ -132,7 +132,7 @@ export function useInvitationForm() {
     if (guests.length > 0) return
     const [zone, ...invited] = await Promise.all([
       hostsZone ?? zoneOf(useAppStore().userInfo.data?.areaCode),
-      ...(earlier?.visitors ?? []).map(asGuest),
+      ...(earlier?.visitors ?? []).map(guestFrom),
     ])
     // The places of another site may have loaded meanwhile.
     if (guests.length > 0) return
@@ -145,13 +145,13 @@ export function useInvitationForm() {
   /** Selects the place of the earlier invitation, or the only one. */
   function choosePlace(earlier?: InvitationDetail): void {
     earlierFloors = earlier?.inviteFloors.map(({ floorId }) => floorId) ?? []
-    const itsPlace = earlier
+    const selected = earlier
       ? (places.value.find((known) => isHomeOf(earlier, known)) ??
         places.value.findLast(({ identity }) => identity.companyNumber === earlier.tenantId))
       : places.value.length === 1
         ? places.value[0]
         : undefined
-    fields.place = itsPlace?.id
+    fields.place = selected?.id
   }
 
   /** Shows the first thing that is missing or wrong. Returns true if there is none. */
@@ -159,7 +159,7 @@ export function useInvitationForm() {
     const areGuestsGood = () =>
       guests.every((guest, index) => guest.check() && (index > 0 || form.check('subject')))
     if (!form.check('place', 'date') || !areGuestsGood() || !form.check('time')) return false
-    if (twin()) {
+    if (firstDuplicate()) {
       showToast({ title: t('pages.access.accessAdd.dbPhone') })
       return false
     }
@@ -212,7 +212,7 @@ function newGuest(guest: Guest): Form<Guest> {
   ])
 }
 
-async function asGuest({
+async function guestFrom({
   visitorName,
   gender,
   visitorPhone,

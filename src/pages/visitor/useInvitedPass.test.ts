@@ -133,7 +133,7 @@ test.each([
   expect([...shown(), pass.hasFailed.value]).toEqual([undefined, problem, false])
 })
 
-test('what a failure has hidden returns with the next success', async () => {
+test('a code that a failure has hidden is shown again after the next successful request', async () => {
   vi.mocked(getVisitQrcode).mockRejectedValueOnce({ code: '500001', message: '服务繁忙' })
   await open()
   expect([...shown(), pass.hasFailed.value]).toEqual([undefined, '二维码加载失败', true])

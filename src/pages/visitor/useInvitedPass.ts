@@ -15,7 +15,7 @@ import { statusOf } from './invitationStatus'
 import { reportInvitedPass } from './passReports'
 import { useVisitorCode } from './useVisitorCode'
 
-/** Codes with which the service refuses a code for this visit. */
+/** The error codes with which the service refuses a pass code for the visit. */
 const NO_CODE = ['400015', '400016', '400017']
 
 const MINUTE = 60_000

@@ -15,10 +15,10 @@ import { useVisitorCode } from './useVisitorCode'
 
 const VERDICT_TIME = 3_000
 /** In milliseconds: the user reads the reason before the page closes. */
-const FAREWELL = 2_000
-const NEXT_LOOK = 30_000
+const TIME_TO_READ = 2_000
+const CHECK_INTERVAL = 30_000
 
-/** The visit of somebody without an invitation: first the company has to approve, then there is a code. */
+/** The visit of a user without an invitation. The company has to approve it before there is a code. */
 export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: string }) {
   const page = usePage()
   const { navigateBack } = useNavigation()
@@ -49,7 +49,7 @@ export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: s
     if (found.approvalStatus === 'WAITING' && page.isShown) {
       awaitDecision(id, renew)
       // The connection may break without an event.
-      stopTimer = after(NEXT_LOOK, renew)
+      stopTimer = after(CHECK_INTERVAL, renew)
     }
   }
 
@@ -75,7 +75,7 @@ export function useTemporaryPass({ id, buildingId }: { id: string; buildingId: s
   function leave(): void {
     drop()
     showToast({ title: t('pages.access.visitor.visitor.tempInviteRemainingUseEmpty') })
-    stopTimer = after(FAREWELL, () => navigateBack(2))
+    stopTimer = after(TIME_TO_READ, () => navigateBack(2))
   }
 
   function refreshByUser(): void {

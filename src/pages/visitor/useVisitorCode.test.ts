@@ -116,7 +116,7 @@ test("a page that was hidden loads again and doesn't show the old code", async (
   expect([shown(), load.mock.calls.length]).toEqual([undefined, 2])
 })
 
-test("a new code isn't refreshed", async () => {
+test("a code that is only a few seconds old isn't renewed", async () => {
   await open()
   await seconds(3)
   await pass.refresh()

@@ -37,7 +37,7 @@ export function siteFields(): Fields {
   return { project_lbs_id: lbsId, project_lbs_name: lbsName }
 }
 
-/** Events contain moments instead of texts like "YYYY-MM-DD HH:mm:ss". */
+/** Converts "YYYY-MM-DD HH:mm:ss" to the ISO format that events use. */
 export const moment = (time?: string) => (time ? isoTime(momentOf(time)) : '')
 
 interface Visit {
