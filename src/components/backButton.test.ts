@@ -24,15 +24,18 @@ test.each<[bar: string, pagesInStack: number, props: object, expected: unknown[]
   ['tev', 1, { backDelta: 2 }, undefined],
   ['tev', 1, { backToTabbar: true, backDelta: 2 }, ['switchTab', 'home']],
   ['tev', 3, { backDelta: 5 }, ['navigateBack', 5]],
-])('%s bar, %d pages, %o', (bar, pagesInStack, props, expected) => {
-  vi.mocked(pageStack).mockReturnValue(new Array<Page>(pagesInStack))
-  const root = document.createElement('div')
-  createApp(BARS[bar]!, { ...props })
-    .use(createPinia())
-    .mount(root)
-  root.querySelector<HTMLElement>('[aria-label$=Back]')!.click()
-  const calls = Object.entries(operations).flatMap(([name, operation]) =>
-    vi.mocked<(...args: never[]) => unknown>(operation).mock.calls.map((call) => [name, ...call]),
-  )
-  expect(calls).toEqual(expected ? [expected] : [])
-})
+])(
+  'the back button of the %s bar, with %d open pages and the props %j, leads to %j',
+  (bar, pagesInStack, props, expected) => {
+    vi.mocked(pageStack).mockReturnValue(new Array<Page>(pagesInStack))
+    const root = document.createElement('div')
+    createApp(BARS[bar]!, { ...props })
+      .use(createPinia())
+      .mount(root)
+    root.querySelector<HTMLElement>('[aria-label$=Back]')!.click()
+    const calls = Object.entries(operations).flatMap(([name, operation]) =>
+      vi.mocked<(...args: never[]) => unknown>(operation).mock.calls.map((call) => [name, ...call]),
+    )
+    expect(calls).toEqual(expected ? [expected] : [])
+  },
+)

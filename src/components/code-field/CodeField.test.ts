@@ -35,7 +35,7 @@ test.each([
   ['plate', 7, ' 沪ｂ　678901', '沪B67890', 7],
   // The cursor is before the last character. The pasted text replaces that character.
   ['plate', 7, '沪B6·78912|0', '沪B67890', 6],
-] as const)('of %s, %i fit: %s is taken as %s', async (kind, length, written, taken, caret) => {
+] as const)('a %s field of length %s turns "%s" into "%s"', async (kind, length, written, taken, caret) => {
   expect(await write(kind, length, written.split('|'))).toEqual([taken, caret])
 })
 
@@ -45,6 +45,9 @@ test.each([
   ['digits', 4, '123', '1234', '1234', 4],
   ['plate', 7, '沪B', '沪B67890', '沪B67890', 7],
   ['plate', 7, '沪B67890', '沪B67890京A12345', '京A12345', 7],
-] as const)('of %s, %i fit: over %s, %s is taken as %s', async (kind, length, old, written, taken, caret) => {
-  expect(await write(kind, length, written.split('|'), old)).toEqual([taken, caret])
-})
+] as const)(
+  'a %s field of length %s that held "%s" turns "%s" into "%s"',
+  async (kind, length, old, written, taken, caret) => {
+    expect(await write(kind, length, written.split('|'), old)).toEqual([taken, caret])
+  },
+)

@@ -10,7 +10,7 @@ test.each([
   [['31日', '2月'], '2027-02-28'],
   [['31日', '2月', '3月'], '2027-03-31'],
   [['12月', '20日', '2028年'], '2028-01-02'],
-])('on 2 January, %j is %s', async (taps, date) => {
+])('from 2 January, taps on %j lead to %s', async (taps, date) => {
   await initLang('zh')
   const show = ref(false)
   const picked: string[] = []

@@ -4,7 +4,7 @@ import { pageKey } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
 import KActionbar from './KActionbar.vue'
 
-test('it opens on the last confirmed choice, not on one that was only turned to', async () => {
+test('the sheet opens at the last confirmed choice, not at a row that was only selected', async () => {
   const show = ref(false)
   const close = () => (show.value = false)
   const root = document.createElement('div')

@@ -5,10 +5,10 @@ import { Page } from '@/platform/pages/page'
 import KPopup from './KPopup.vue'
 
 test.each([
-  ['stands open from the start', true],
+  ['is open from the start', true],
   ['opens later', false],
-])('a sheet that %s has the colours of the place that opened it', async (_, isOpenAtOnce) => {
-  const show = ref(isOpenAtOnce)
+])('a sheet that %s has the colours of the element that contains it', async (_, isOpenFirst) => {
+  const show = ref(isOpenFirst)
   const page = document.body.appendChild(document.createElement('main'))
   page.className = 'page-frame'
   const app = createApp(() => h('div', { style: '--theme-main: red' }, h(KPopup, { show: show.value })))

@@ -8,12 +8,15 @@ test.each([
   [2560, 1440, 2000, 0.75, 2000],
   [1920, 1080, 4096, 1, 4096],
   [720, 1280, 900, 1, 900],
-])('a video of %i × %i', (width, height, bitrate, resolution, sentBitrate) => {
-  const info = { width, height, bitrate, frameRate: 30, duration: 5 }
-  expect(compressionFor(info)).toEqual({ frameRate: 30, bitrate: sentBitrate, resolution })
-})
+])(
+  'a video of %i × %i with %i kbit/s is resized by the factor %d',
+  (width, height, bitrate, resolution, sentBitrate) => {
+    const info = { width, height, bitrate, frameRate: 30, duration: 5 }
+    expect(compressionFor(info)).toEqual({ frameRate: 30, bitrate: sentBitrate, resolution })
+  },
+)
 
-test('the ending tells photos from videos, also if the phone gave none or a rare one', () => {
+test('a file is a photo or a video by its ending, also if the phone gave it none or a rare one', () => {
   const addresses = ['https://files.example/a/tap.PNG?x=1', '/bucket/b/dripping.mp4', '/bucket/b/dripping']
   expect(addresses.map(kindOf)).toEqual(['photo', 'video', 'video'])
   const chosen = [

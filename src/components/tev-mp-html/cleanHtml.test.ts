@@ -18,6 +18,6 @@ test.each([
     '<math><mtext><table><mglyph><style><!--</style><img title="--&gt;&lt;img src=1 onerror=steal()&gt;">',
     '',
   ],
-])('%s', (hostile, clean) => {
+])('%s becomes "%s"', (hostile, clean) => {
   expect(cleanHtml(hostile)).toBe(clean)
 })

@@ -6,7 +6,7 @@ import TevPicker from './TevPicker.vue'
 
 const option = (value: string) => ({ value, text: value })
 
-test('the selected row stays inside a list that gets shorter; with an empty list the user can only close', async () => {
+test('if the selected row is removed from the list, the last row is selected; an empty list can only be closed', async () => {
   const props = reactive({ show: false, options: ['a', 'b', 'c'].map(option) })
   const events: unknown[] = []
   const root = document.createElement('div')

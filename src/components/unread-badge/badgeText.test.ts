@@ -6,4 +6,4 @@ test.each([
   [9, '9'],
   [99, '99'],
   [100, '...'],
-])('%i unread messages', (count, badge) => expect(badgeText(count)).toBe(badge))
+])('%i unread messages are shown as "%s"', (count, badge) => expect(badgeText(count)).toBe(badge))

@@ -9,10 +9,10 @@ test.each<[text: unknown, whole: string[]]>([
   ['1号楼-1201', []],
   // Some services send a number where a text is expected.
   [1201, []],
-])('of %s, %j stay whole', (text, whole) => {
+])("in %s, the parts %j don't break", (text, whole) => {
   const root = document.createElement('div')
   const app = createApp(WholeDates, { text })
-  // Vue says that a number is no text.
+  // Vue warns that a number isn't a text.
   app.config.warnHandler = () => {}
   app.mount(root)
   expect(root.textContent).toBe(String(text))
