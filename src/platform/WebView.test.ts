@@ -22,7 +22,7 @@ test('only the site that was opened can post to the app', () => {
   Object.defineProperty(frame, 'contentWindow', { value: shown })
   const post = (origin: string, source: unknown, data: unknown) =>
     dispatchEvent(Object.assign(new MessageEvent('message', { data, origin }), { source }))
-  post('https://elsewhere.example', shown, 'the user has gone on to another site')
+  post('https://elsewhere.example', shown, 'the user has opened another site in the frame')
   post('https://partner.example', window, 'another window')
   post('https://partner.example', shown, { action: 'TOAPPPAGE' })
   expect(events).toEqual([[{ action: 'TOAPPPAGE' }]])

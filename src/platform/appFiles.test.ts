@@ -23,7 +23,7 @@ function connection(pieces: string[], seconds: number): typeof fetch {
 
 const FILE = ['const a ', '= 1', '//', '#end']
 
-test('a slow download continues, and a dead connection is given up', async () => {
+test('a slow download continues, and a download that has stopped is repeated', async () => {
   vi.useFakeTimers()
   vi.stubEnv('VITE_FILE_END', '#end')
   const get = vi.fn(connection(FILE, 20))

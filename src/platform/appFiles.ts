@@ -53,41 +53,41 @@ function fileAt(address: string): Promise<unknown> {
   return file
 }
 
-async function getStyles(address: string, isAnew?: boolean): Promise<void> {
+async function getStyles(address: string, isRetry?: boolean): Promise<void> {
   const place = styles.get(address) ?? document.head.appendChild(document.createElement('style'))
   styles.set(address, place)
-  place.textContent = await getText(address, isAnew)
+  place.textContent = await getText(address, isRetry)
 }
 
 /** Reading the whole response puts it into the browser's cache for the import. */
-async function getScript(address: string, isAnew?: boolean): Promise<void> {
-  await getText(address, isAnew)
+async function getScript(address: string, isRetry?: boolean): Promise<void> {
+  await getText(address, isRetry)
 }
 
 /**
  * In milliseconds. A dead connection doesn't report an error, it only stops delivering. A slow one may take longer than
  * this in total.
  */
-const LONGEST_SILENCE = 30_000
+const LONGEST_PAUSE = 30_000
 /** Shared by all downloads, because they share the connection. */
-let lastSign = 0
-const giveSign = () => (lastSign = performance.now())
+let lastProgress = 0
+const noteProgress = () => (lastProgress = performance.now())
 
-/** With `isAnew`, ignores the browser's cache: it may hold an incomplete file, or another server's page. */
-async function getText(address: string, isAnew = false): Promise<string> {
+/** With `isRetry`, ignores the browser's cache: it may hold an incomplete file, or another server's page. */
+async function getText(address: string, isRetry = false): Promise<string> {
   const connection = new AbortController()
   const watch = setInterval(() => {
-    if (performance.now() - lastSign > LONGEST_SILENCE) connection.abort()
+    if (performance.now() - lastProgress > LONGEST_PAUSE) connection.abort()
   }, 1000)
-  giveSign()
+  noteProgress()
   try {
-    const reply = await fetch(address, { cache: isAnew ? 'reload' : 'default', signal: connection.signal })
+    const reply = await fetch(address, { cache: isRetry ? 'reload' : 'default', signal: connection.signal })
     // Networks that require a sign-in, and servers under maintenance, answer every request with their own page.
     const isOwn = /(java|ecma)script|css/i.test(reply.headers.get('content-type') ?? '')
     if (!reply.ok || !isOwn) throw new Error(`File not found: ${address}`)
     const text = await textOf(reply)
     // Some servers change the files and remove the mark at their end. The second download is accepted without it.
-    if (!isAnew && !text.endsWith(import.meta.env.VITE_FILE_END)) throw new Error(`Half a file: ${address}`)
+    if (!isRetry && !text.endsWith(import.meta.env.VITE_FILE_END)) throw new Error(`Half a file: ${address}`)
     return text
   } finally {
     clearInterval(watch)
@@ -100,7 +100,7 @@ async function textOf({ body }: Response): Promise<string> {
   for (;;) {
     const { done, value } = await pieces.read()
     if (done) return text
-    giveSign()
+    noteProgress()
     text += value
   }
 }

@@ -6,7 +6,7 @@ test.each([
   ['the first visitor', '#first', 'form'],
   ['the button alone', '#second button', 'second'],
   ['a sheet', '#sheet', 'title'],
-])('when %s is removed with the focus, the focus moves to an element close by', async (_, taken, next) => {
+])('if %s has the focus and is removed, the focus moves to a nearby element', async (_, taken, next) => {
   document.body.innerHTML = `<section class="page-frame"><h1 id="title">邀请</h1>
     <article id="form"><section id="first"><button></button></section><section id="second"><button></button></section></article>
     <div id="sheet"><button></button></div></section>`

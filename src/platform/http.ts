@@ -32,14 +32,14 @@ export class HttpFailure extends Error {
   }
 }
 
-let underWay = 0
+let runningRequests = 0
 
 export async function http(request: HttpRequest): Promise<HttpReply> {
   const { method = 'GET', header = {}, data, timeout = 60_000 } = request
   const inQuery = method === 'GET' && isFields(data)
   const url = inQuery ? withQuery(request.url, data) : request.url
   const content = method === 'GET' || data === undefined ? {} : contentOf(data, header)
-  underWay += 1
+  runningRequests += 1
   try {
     const response = await webFetch(url, {
       method,
@@ -55,11 +55,11 @@ export async function http(request: HttpRequest): Promise<HttpReply> {
     const timedOut = error instanceof DOMException && error.name === 'TimeoutError'
     throw new HttpFailure(timedOut ? 'request:fail timeout' : 'request:fail net::ERR_FAILED')
   } finally {
-    underWay -= 1
+    runningRequests -= 1
   }
 }
 
-const QUIET = 1000
+const QUIET_TIME = 1000
 
 /**
  * Runs a task when all requests of the page and its pictures are done and the phone is idle. For work that isn't urgent
@@ -69,9 +69,9 @@ export function whenQuiet(task: () => void, since = performance.now()): void {
   const arrivals = performance
     .getEntriesByType('resource')
     .map(({ startTime, duration }) => startTime + duration)
-  const isQuiet = underWay === 0 && performance.now() - Math.max(since, ...arrivals) >= QUIET
+  const isQuiet = runningRequests === 0 && performance.now() - Math.max(since, ...arrivals) >= QUIET_TIME
   if (isQuiet) whenIdle(task)
-  else setTimeout(whenQuiet, QUIET / 4, task, since)
+  else setTimeout(whenQuiet, QUIET_TIME / 4, task, since)
 }
 
 function isFields(data: HttpRequest['data']): data is HttpFields {

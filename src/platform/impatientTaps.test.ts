@@ -40,7 +40,7 @@ test('a second tap on the same spot counts only when the user can have seen what
   }
 })
 
-test('taps on another spot, and clicks of a mouse, count at once', async () => {
+test('taps on another spot and mouse clicks count immediately', async () => {
   tap('send', 700)
   const close = openOverlay(part('sheet'), { close() {} })
   await nextTick()

@@ -83,7 +83,7 @@ function topOverlay(frame: Element | null): Overlay | undefined {
   )
 }
 
-/** Makes everything below the top overlay inert, except messages: screen readers must go on reading them out. */
+/** Makes everything below the top overlay inert, except messages: screen readers must still read them out. */
 function update(): void {
   const parts = document.querySelectorAll<HTMLElement>('.page-frame > :not([role=status])')
   for (const part of [...parts, ...overlays.map(({ element }) => element)]) {

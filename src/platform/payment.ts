@@ -36,8 +36,8 @@ export function payWithAlipay(orderText: string): Promise<void> {
 async function pay(provider: string, order: unknown, failures: string[]): Promise<void> {
   const answer = await askDevice(provider, order, [PAID, ...failures, NOT_INSTALLED])
   const isPaid = answer === PAID
-  const isHeard = import.meta.env.MODE === 'prod' || (await reportToOperator(order, isPaid))
-  if (!isHeard) await new Promise(() => {})
+  const isAnswered = import.meta.env.MODE === 'prod' || (await reportToOperator(order, isPaid))
+  if (!isAnswered) await new Promise(() => {})
   if (!isPaid) throw new Error(answer ?? NOT_INSTALLED)
 }
 
@@ -56,7 +56,7 @@ async function reportToOperator(order: unknown, isPaid: boolean): Promise<boolea
   }
 }
 
-/** In a browser, the device panel stands in for both apps, unless a test has stored "not installed". */
+/** In a browser, the device panel replaces both apps, unless a test has stored "not installed". */
 export function isAppInstalled(name: 'weixin' | 'alipay'): boolean {
   return import.meta.env.MODE !== 'prod' && presetAnswer(name) !== 'not installed'
 }

@@ -40,7 +40,7 @@ test('of two photos that were tapped, the last one opens', async () => {
 })
 
 test.each(['resolve', 'reject'] as const)(
-  'who has left the page hears no more of its photo (%s)',
+  'if the user leaves the page while its photo is loading, nothing is shown (%s)',
   async (end) => {
     const viewed = previewPictures(['photo'])
     ;(topPage as ShallowRef).value = {}

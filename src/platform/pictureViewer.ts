@@ -8,8 +8,8 @@ let wanted: readonly string[] | undefined
 watch(view, () => (wanted = undefined), { flush: 'sync' })
 
 /**
- * Shows pictures over the whole screen, to swipe and to zoom. Resolves when the user closes them. Shows nothing if the user
- * has moved on before the first picture is loaded.
+ * Shows pictures over the whole screen, to swipe and to zoom. Resolves when the user closes them. Shows nothing if the
+ * user opens another page or sheet before the first picture is loaded.
  */
 export async function previewPictures(addresses: readonly string[], first = 0): Promise<void> {
   const pictures = [...addresses]

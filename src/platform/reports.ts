@@ -97,7 +97,7 @@ export class Analytics {
     this.reporter.add({ event, distinct_id: this.user(), ...this.common(), ...this.campaign, ...fields })
   }
 
-  /** The id of the user, or of the phone while nobody is signed in. */
+  /** The id of the signed-in user. Without one, the id of the phone. */
   user(): string {
     return storage.read(USER_KEY, isText) ?? getDeviceId()
   }
@@ -120,7 +120,7 @@ export class Analytics {
   }
 }
 
-/** The fields may stand before or behind the "#" of the address. */
+/** The fields may be before or after the "#" of the address. */
 function campaign(): Record<string, string> {
   const [, pageQuery = ''] = location.hash.split('?')
   const fields = [...new URLSearchParams(location.search), ...new URLSearchParams(pageQuery)]

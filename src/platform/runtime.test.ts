@@ -6,7 +6,7 @@ test.each([
   // Safari opens no window if the page has waited since the tap.
   ['https://map.example/', false, ['open', 'assign']],
   ['javascript:alert(1)', true, []],
-])("%s opens in a new window, or in the app's own window if there is none", (address, hasWindow, steps) => {
+])('%s (a new window is possible: %s) opens with the steps %j', (address, hasWindow, steps) => {
   const taken: string[] = []
   vi.stubGlobal('open', () => (taken.push('open'), hasWindow ? {} : null))
   vi.spyOn(location, 'assign').mockImplementation(() => void taken.push('assign'))

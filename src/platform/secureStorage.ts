@@ -47,7 +47,7 @@ async function readSecrets(keys: readonly string[]): Promise<boolean> {
     hasChanged ||= known !== secret
     if (secret !== undefined) secrets.set(name, secret)
     else if (sealed) secureStorage.remove(name)
-    // Another tab may just be writing a missing value.
+    // Only deleted from memory: another tab may be writing the value at this moment.
     else secrets.delete(name)
   }
   return hasChanged
@@ -59,8 +59,8 @@ export const secureStorage = {
   },
 
   /**
-   * The values can be read at once. Resolves with true when they are stored for the next start. Callers that must not
-   * lose them in a reload have to wait.
+   * The values can be read immediately. Resolves with true when they are stored for the next start. Callers that must
+   * not lose them in a reload have to wait.
    */
   write(values: Readonly<Record<string, string>>): Promise<boolean> {
     for (const [key, value] of Object.entries(values)) secrets.set(key, value)

@@ -13,7 +13,7 @@ const expendable = new Set<string>()
 export const storage = {
   read,
 
-  /** The value can be read at once. Returns true if it is stored for the next start. */
+  /** The value can be read immediately. Returns true if it is stored for the next start. */
   write(key: string, value: unknown): boolean {
     const text = JSON.stringify(value)
     if (text === undefined) {

@@ -34,7 +34,7 @@ export async function putFile({ url, path, header }: PutFile): Promise<{ statusC
   return send(url, file.size, { method: 'PUT', headers: header, body: file.slice() })
 }
 
-/** In milliseconds. Large files get more time; a dead connection is given up. */
+/** In milliseconds. Large files get more time. */
 const SHORTEST_TIMEOUT = 60_000
 const SLOWEST_BYTES_PER_MS = 50
 

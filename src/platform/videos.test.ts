@@ -6,7 +6,7 @@ vi.mock('./files')
 
 afterEach(() => vi.useRealTimers())
 
-test('a video is given up if the browser never reports anything about it', async () => {
+test('a video is rejected if the browser never reports anything about it', async () => {
   vi.useFakeTimers()
   vi.mocked(readFile).mockResolvedValue(new File([], 'silent.mov'))
   const refusal = expect(getVideoInfo('blob:/silent.mov')).rejects.toThrow('getVideoInfo:fail')

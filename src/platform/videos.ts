@@ -112,7 +112,7 @@ function load(path: string): Promise<HTMLVideoElement> {
     const fail = () => reject(new Error('getVideoInfo:fail'))
     video.onloadeddata = () => resolve(video)
     video.onerror = fail
-    // iPhones don't load a video until they are told to, and no frame before it plays.
+    // iPhones only load a video after this call, and no frame before it plays.
     video.load()
     setTimeout(() => (video.readyState > 0 ? resolve(video) : fail()), LONGEST_WAIT)
   })

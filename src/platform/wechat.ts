@@ -45,7 +45,7 @@ async function launchMiniProgram(launch: MiniProgramLaunch): Promise<void> {
   if (answer !== 'launched') throw new Error('launchMiniProgram:fail')
 }
 
-/** Returns a code with which the services can identify the user at WeChat, once. Rejects if the user cancels. */
+/** Returns a code that the services can use once to identify the user at WeChat. Rejects if the user cancels. */
 export async function getLoginCode(): Promise<string> {
   const answer = await askDevice('login code', 'WeChat asks the user: may this app know who you are?', [
     'allowed',

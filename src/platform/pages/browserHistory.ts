@@ -31,7 +31,7 @@ function remember(entry: Entry): void {
   latestLength = history.length
 }
 
-let journey: { position: number; end(): void } | undefined
+let move: { position: number; end(): void } | undefined
 
 /**
  * Calls the listener after every navigation that the app didn't start: the browser's buttons, or an address that was
@@ -41,8 +41,8 @@ export function onUserMove(listener: (entry: Entry) => void): void {
   nameEntry()
   addEventListener('popstate', () => {
     const isNew = nameEntry()
-    if (isNew || !journey) listener(here())
-    else if (journey.position === latestPosition) journey.end()
+    if (isNew || !move) listener(here())
+    else if (move.position === latestPosition) move.end()
   })
 }
 
@@ -75,7 +75,7 @@ export function moveTo(position: number): Promise<void> {
     let timer: ReturnType<typeof setTimeout> | undefined
     const end = () => {
       clearTimeout(timer)
-      journey = undefined
+      move = undefined
       resolve()
     }
     const go = (entriesOfSites: number) => {
@@ -86,7 +86,7 @@ export function moveTo(position: number): Promise<void> {
           ? setTimeout(end, LONGEST_MOVE)
           : setTimeout(go, LONGEST_STEP, entriesOfSites - 1)
     }
-    journey = { position, end }
+    move = { position, end }
     go(history.length - latestLength)
   })
 }
@@ -103,6 +103,6 @@ function travel(position: number): boolean {
   }
   const { committed, finished } = navigation.traverseTo(entry.key)
   // Chromium sometimes refuses an entry that it has just listed.
-  Promise.all([committed, finished]).catch(() => journey && history.go(steps()))
+  Promise.all([committed, finished]).catch(() => move && history.go(steps()))
   return true
 }

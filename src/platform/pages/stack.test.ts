@@ -17,8 +17,8 @@ import {
   startPages,
 } from './stack'
 
-const mend = vi.fn()
-let sayWhy: (answer: typeof mend) => void
+const repair = vi.fn()
+let endCheck: (answer: typeof repair) => void
 
 beforeAll(() =>
   startPages({
@@ -31,7 +31,7 @@ beforeAll(() =>
     },
     broken: {},
     onNotFound: () => {},
-    onLoadFailed: () => new Promise((resolve) => (sayWhy = resolve)),
+    onLoadFailed: () => new Promise((resolve) => (endCheck = resolve)),
   }),
 )
 
@@ -59,7 +59,7 @@ describe.each([
   ],
   ['by a link on a phone', () => followLink('/home?result')],
 ])('an address that is opened again %s', (_, open) => {
-  test('shows its page anew, not twice', async () => {
+  test('replaces its page instead of opening it twice', async () => {
     await pushPage('/home?result')
     const [below, before] = pageStack()
     await vi.waitFor(() => expect(here().page).toBe(before?.id))
@@ -69,7 +69,7 @@ describe.each([
     await vi.waitFor(() => expect(here()).toMatchObject({ page: pageStack()[1]?.id, position: 1 }))
   })
 
-  test('takes nothing from the user', async () => {
+  test('keeps a form that the user has begun', async () => {
     await pushPage('/home?result')
     const form = pageStack()[1]!
     form.setUse(() => true)
@@ -92,7 +92,7 @@ test("the last of two taps wins, and a covered page can't open anything", async 
   expect(pageStack().at(-1)?.address).toBe('/quick?second')
 })
 
-test('a result that closes two pages on "back" closes more when the user returns to a page further down', async () => {
+test('the user can return past a result whose "back" closes two pages', async () => {
   const list = pageStack()[0]!
   for (const path of ['/home?old', '/home?form', '/home?result']) await pushPage(path)
   const closeLayer = openLayer({
@@ -140,12 +140,12 @@ test.each<[string, (from?: Page) => unknown, string]>([
   const from = pageStack().at(-1)
   void replacePage('/lost', from)
   await vi.waitFor(() => expect(isOpeningSlowly.value).toBe(true))
-  const say = sayWhy
+  const end = endCheck
   await move(from)
   expect(pageStack().at(-1)?.address).toBe(address)
-  say(mend)
+  end(repair)
   await pagesSettled()
-  expect(mend).not.toHaveBeenCalled()
+  expect(repair).not.toHaveBeenCalled()
 })
 
 test('a tab page opens again for each link with fields, and only for those', async () => {

@@ -83,7 +83,7 @@ test.each<[string, Answers, () => Promise<unknown>]>([
   await expect(ask()).rejects.toThrow(words)
 })
 
-test('a user who leaves WeChat without an answer doesn’t have to wait for it', async () => {
+test('if the user leaves WeChat without an answer, the app soon stops waiting', async () => {
   vi.useFakeTimers()
   fakePhone('ios', { 'PartnerApps.getLoginCode': () => new Promise(() => {}) })
   const { getLoginCode } = await import('./wechat')
@@ -132,28 +132,31 @@ test.each<['android' | 'ios', string, string, number]>([
   ['ios', 'granted', '', 1],
   // iPhones ask when the camera opens.
   ['ios', 'prompt', 'granted', -1],
-])('the camera on %s, "%s" and then "%s", is permission %i', async (platform, state, answer, expected) => {
-  const { toasts } = await import('../messages')
-  const reasons: string[] = []
-  fakePhone(platform, {
-    'Camera.checkPermissions': () => ({ camera: state }),
-    'Camera.requestPermissions': () => {
-      reasons.push(...toasts.value.map(({ text }) => text))
-      return { camera: answer }
-    },
-  })
-  const { requestPermission } = await import('./permissions')
-  expect(await requestPermission('CAMERA')).toBe(expected)
-  const isAsked = platform === 'android' && state.startsWith('prompt')
-  expect(reasons).toEqual(isAsked ? ['用于扫码和拍摄照片'] : [])
-  expect(toasts.value).toEqual([])
-})
+])(
+  'on %s, the camera permission "%s" (after the question: "%s") is returned as %i',
+  async (platform, state, answer, expected) => {
+    const { toasts } = await import('../messages')
+    const reasons: string[] = []
+    fakePhone(platform, {
+      'Camera.checkPermissions': () => ({ camera: state }),
+      'Camera.requestPermissions': () => {
+        reasons.push(...toasts.value.map(({ text }) => text))
+        return { camera: answer }
+      },
+    })
+    const { requestPermission } = await import('./permissions')
+    expect(await requestPermission('CAMERA')).toBe(expected)
+    const isAsked = platform === 'android' && state.startsWith('prompt')
+    expect(reasons).toEqual(isAsked ? ['用于扫码和拍摄照片'] : [])
+    expect(toasts.value).toEqual([])
+  },
+)
 
 test.each<[state: string, calls: string[]]>([
   ['granted', ['opened']],
-  ['denied', ['told', 'cancelled']],
+  ['denied', ['explained', 'cancelled']],
   ['prompt-with-rationale', ['cancelled']],
-])('scanning or taking a photo with the camera "%s" shows: %s', async (state, expected) => {
+])('with the camera permission "%s", scanning or taking a photo leads to: %s', async (state, expected) => {
   const seen: string[] = []
   const permission = () => ({ camera: state })
   const open = () => void seen.push('opened')
@@ -164,7 +167,7 @@ test.each<[state: string, calls: string[]]>([
     'CapacitorBarcodeScanner.scanBarcode': () => (open(), {}),
   })
   const { onRefused } = await import('./permissions')
-  onRefused(async () => void seen.push('told'))
+  onRefused(async () => void seen.push('explained'))
   const { choosePictures } = await import('./chooser')
   const { scanCode } = await import('./scanner')
   const noteCancelled = (failure: unknown) => void (isCancelled(failure) && seen.push('cancelled'))
@@ -173,7 +176,7 @@ test.each<[state: string, calls: string[]]>([
   expect(seen).toEqual([...expected, ...expected])
 })
 
-test('a user who has refused an iPhone’s album is told so, and not about a failure', async () => {
+test('a user who has refused access to the iPhone’s album sees an explanation instead of a failure', async () => {
   fakePhone('ios', { 'Camera.pickImages': fail('User denied access to photos') })
   const told = vi.fn()
   const { onRefused } = await import('./permissions')
@@ -183,7 +186,7 @@ test('a user who has refused an iPhone’s album is told so, and not about a fai
   expect(told).toHaveBeenCalledWith('Album')
 })
 
-test('the user is told if the phone has no space for a photo', async () => {
+test('if the phone has no space for a photo, the user sees a message', async () => {
   fakePhone('android', { 'Camera.pickImages': fail('Unable to create photo on disk') })
   const told = vi.fn()
   const { EventBus } = await import('../events')
@@ -360,7 +363,7 @@ test.each([
   expect([await answer.text(), answer.headers.get('date')]).toEqual([body, date])
 })
 
-test('a service that never responds is given up', async () => {
+test('a request to a service that never responds ends with a timeout', async () => {
   fakePhone('ios', { 'Services.ask': () => new Promise(() => {}) })
   const { http } = await import('../http')
   await expect(http({ url: 'https://api.example', timeout: 20 })).rejects.toMatchObject({
@@ -451,10 +454,16 @@ test.each([
   ['#f4f7ff', 'LIGHT'],
   ['#090B70', 'DARK'],
   ['#F4893A', 'DARK'],
-])('above %s the status bar is legible, if the phone allows colouring it', async (color, style) => {
-  const setStyle = vi.fn()
-  fakePhone('ios', { 'StatusBar.setStyle': setStyle, 'StatusBar.setBackgroundColor': fail('not available') })
-  const { setTopColor } = await import('./runtime')
-  setTopColor(color)
-  await vi.waitFor(() => expect(setStyle).toHaveBeenCalledWith({ style }))
-})
+])(
+  'on %s the text of the status bar is legible, even if its background can’t be coloured',
+  async (color, style) => {
+    const setStyle = vi.fn()
+    fakePhone('ios', {
+      'StatusBar.setStyle': setStyle,
+      'StatusBar.setBackgroundColor': fail('not available'),
+    })
+    const { setTopColor } = await import('./runtime')
+    setTopColor(color)
+    await vi.waitFor(() => expect(setStyle).toHaveBeenCalledWith({ style }))
+  },
+)

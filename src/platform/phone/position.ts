@@ -6,7 +6,7 @@ const TIMEOUT = 15_000
 const LONGEST_WAIT = 60_000
 
 const REFUSED = ['OS-PLUG-GLOC-0003', 'OS-PLUG-GLOC-0008']
-const TOO_LATE = 'OS-PLUG-GLOC-0010'
+const TIMED_OUT = 'OS-PLUG-GLOC-0010'
 const SWITCHED_OFF = 'OS-PLUG-GLOC-0007'
 
 const codeOf = (failure: unknown) => (failure as { code?: string }).code ?? ''
@@ -25,16 +25,16 @@ export async function getPosition(): Promise<Coordinates> {
   } catch (failure) {
     // After a failure, the iPhone's plugin would never return a position again. Clearing the last watch restarts it.
     void Geolocation.clearWatch({ id: 'none' }).catch(() => undefined)
-    throw new Error(`getLocation:fail ${wordsFor(codeOf(failure))}`)
+    throw new Error(`getLocation:fail ${messageFor(codeOf(failure))}`)
   }
 }
 
 const tooLate = () =>
   new Promise<never>((_, reject) => {
-    setTimeout(() => reject(Object.assign(new Error(), { code: TOO_LATE })), LONGEST_WAIT)
+    setTimeout(() => reject(Object.assign(new Error(), { code: TIMED_OUT })), LONGEST_WAIT)
   })
 
-function wordsFor(code: string): string {
+function messageFor(code: string): string {
   if (REFUSED.includes(code)) return 'permission denied'
-  return code === TOO_LATE ? 'timeout' : 'no location providers'
+  return code === TIMED_OUT ? 'timeout' : 'no location providers'
 }

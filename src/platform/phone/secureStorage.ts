@@ -26,7 +26,7 @@ export async function openSecureStorage(): Promise<void> {
 /** Changes are sent to the key store one after the other. */
 let latest: Promise<unknown> = Promise.resolve()
 
-function inTurn<Result>(step: () => Promise<Result>): Promise<Result | undefined> {
+function enqueue<Result>(step: () => Promise<Result>): Promise<Result | undefined> {
   const done = latest.then(() => attempt(step()))
   latest = done
   return done
@@ -37,7 +37,7 @@ export const secureStorage: typeof browser.secureStorage = {
 
   async write(values) {
     for (const [key, value] of Object.entries(values)) secrets.set(key, value)
-    const isStored = await inTurn(async () => {
+    const isStored = await enqueue(async () => {
       for (const [key, value] of Object.entries(values)) await SecureStorage.setItem(key, value)
       return true
     })
@@ -46,7 +46,7 @@ export const secureStorage: typeof browser.secureStorage = {
 
   remove(...keys) {
     for (const key of keys) secrets.delete(key)
-    void inTurn(async () => {
+    void enqueue(async () => {
       for (const key of keys) await SecureStorage.removeItem(key)
     })
   },

@@ -19,11 +19,11 @@ export function setAppShortcuts(shortcuts: readonly AppShortcut[]): void {
   void AppShortcuts.set({ shortcuts: shown })
 }
 
-const PATIENCE = 200
+const EVENT_DELAY = 200
 
 export async function takeShortcutLaunch(): Promise<ShortcutLaunch | undefined> {
   // The phone sends the shortcut a moment after it shows the app.
-  await new Promise((resolve) => setTimeout(resolve, PATIENCE))
+  await new Promise((resolve) => setTimeout(resolve, EVENT_DELAY))
   const type = sessionStorage.getItem(LAUNCH)
   sessionStorage.removeItem(LAUNCH)
   return type ? { type } : undefined

@@ -32,12 +32,12 @@ export const openCustomerServiceChat: typeof browser.openCustomerServiceChat = (
   ask('openCustomerServiceChat', () => openOnce(() => PartnerApps.openCustomerServiceChat(chat)))
 
 /** In milliseconds: how long WeChat takes to open. Taps before that are ignored. */
-const ARRIVAL = 1000
-let lastOpening = -ARRIVAL
+const OPENING_TIME = 1000
+let lastOpening = -OPENING_TIME
 
 async function openOnce(open: () => Promise<void>): Promise<void> {
   const now = performance.now()
-  if (now - lastOpening < ARRIVAL) throw new Error('cancel')
+  if (now - lastOpening < OPENING_TIME) throw new Error('cancel')
   lastOpening = now
   await open()
 }
@@ -53,21 +53,21 @@ async function ask<Answer>(name: string, call: () => Promise<Answer>): Promise<A
   }
 }
 
-/** In milliseconds: how much later than the user WeChat's answer may arrive. */
-const MOMENT = 1500
+/** In milliseconds: WeChat's answer may arrive this long after the user has returned to the app. */
+const ANSWER_DELAY = 1500
 
-/** In milliseconds: after this time, a WeChat that hasn't opened won't answer any more. */
-const LONGEST = 20_000
+/** In milliseconds: if WeChat hasn't opened after this time, it won't answer any more. */
+const LONGEST_OPENING = 20_000
 
 /** Rejects if WeChat doesn't answer, because the user has left it with the phone's app switcher. */
 async function unlessSilent<Answer>(answer: Promise<Answer>): Promise<Answer> {
   const end = new AbortController()
   const silence = new Promise<never>((_, reject) => {
     const giveUp = () => reject(new Error('cancel'))
-    let timer = setTimeout(giveUp, LONGEST)
+    let timer = setTimeout(giveUp, LONGEST_OPENING)
     const follow = () => {
       clearTimeout(timer)
-      if (!document.hidden) timer = setTimeout(giveUp, MOMENT)
+      if (!document.hidden) timer = setTimeout(giveUp, ANSWER_DELAY)
     }
     document.addEventListener('visibilitychange', follow, { signal: end.signal })
   })
