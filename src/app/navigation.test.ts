@@ -6,6 +6,7 @@ import { Page } from '@/platform/pages/page'
 import { pageKey } from '@/platform/pages/usePage'
 import { useAppStore } from '@/store/app'
 import { navigationHere, pageAddress, usePageQuery } from './navigation'
+import { PAGES, type PageName } from './pages'
 
 vi.mock('@/platform/pages', async (original) => ({
   ...(await original<typeof stack>()),
@@ -66,12 +67,28 @@ test("a page reads its fields, also from links that aren't encoded", () => {
   expect(read('/pages/tabbar/general/protocol?brandId=50%&other=1')).toEqual({ brandId: '50%' })
 })
 
-test('the user returns to a page that is open in the stack, and another page replaces the last ones', async () => {
-  const paths = ['home', 'pages/package-apply/apply-list', 'detail', 'result']
-  const pages = paths.map((path) => new Page(`/${path}`, { path, title: '' }, {}))
-  vi.mocked(stack.pageStack).mockReturnValue(pages)
-  await redirectOrBackTo('application/application-list')
-  expect(stack.returnTo).toHaveBeenCalledExactlyOnceWith(pages[1], undefined)
-  await redirectOrBackTo('application/application-detail', {}, 2)
-  expect(stack.replacePage).toHaveBeenCalledExactlyOnceWith('/pages/package-apply/apply-detail', undefined, 2)
-})
+test.each([
+  ['application/application-list', {}, 0],
+  ['application/application-detail', { requestId: 'a 1' }, 1],
+  ['application/application-detail', { requestId: 'a 3' }, undefined],
+  // The order was paid after its page had opened.
+  ['space/order-detail', { orderNo: '7', status: 'PAID' }, 3],
+  ['space/order-detail', { orderNo: '8', status: 'PAID' }, undefined],
+] as const)(
+  'the user returns to %s with %o, or it replaces the last pages',
+  async (name, fields, position) => {
+    const open = (page: PageName, fields = {}) =>
+      new Page(pageAddress(page, fields), { path: PAGES[page].address, title: '' }, {})
+    const pages = [
+      open('application/application-list'),
+      open('application/application-detail', { requestId: 'a 1', form: 'apply-list' }),
+      open('application/application-detail', { requestId: 'a 2' }),
+      open('space/order-detail', { orderNo: '7', status: 'TO_BE_PAID' }),
+    ]
+    vi.mocked(stack.pageStack).mockReturnValue(pages)
+    await redirectOrBackTo(name, fields, 2)
+    if (position === undefined) {
+      expect(stack.replacePage).toHaveBeenCalledExactlyOnceWith(pageAddress(name, fields), undefined, 2)
+    } else expect(stack.returnTo).toHaveBeenCalledExactlyOnceWith(pages[position], undefined)
+  },
+)

@@ -55,7 +55,9 @@ export interface Navigation {
   navigateBack(delta?: number): Promise<void>
   /** Goes back after a moment, so that the user can read the message. */
   backOnError(): void
-  /** Returns to the page if it is open in the stack, else replaces this one, or the last `count` pages. */
+  /**
+   * Returns to the page if it is open in the stack with the same record, else replaces this one, or the last `count` pages.
+   */
   redirectOrBackTo<Name extends PageName>(name: Name, fields?: Fields<Name>, count?: number): Promise<void>
   /** Replaces this page, and all pages right below it that are copies of the new one or listed in `others`. */
   redirectPast<Name extends PageName>(
@@ -111,9 +113,11 @@ function navigationOf(page: Page | undefined): Navigation {
     return routeTo(target).needLogin && !useAppStore().isLogin ? signInFirst(goOn) : goOn()
   }
 
-  /** Returns false if that page isn't open in the stack. */
-  async function backTo(name: PageName): Promise<boolean> {
-    const known = stack.pageStack().findLast(({ options }) => options.path === PAGES[name].address)
+  /** Returns false if that page isn't open in the stack, or only with other records. */
+  async function backTo(name: PageName, fields?: Fields<PageName>): Promise<boolean> {
+    const known = stack
+      .pageStack()
+      .findLast(({ options, query }) => options.path === PAGES[name].address && isAbout(query, fields))
     if (known) await stack.returnTo(known, page)
     return known !== undefined
   }
@@ -131,7 +135,7 @@ function navigationOf(page: Page | undefined): Navigation {
     },
     backOnError: () => setTimeout(() => void stack.navigateBack(1, page), 1500),
     async redirectOrBackTo(name, fields, count) {
-      if (await backTo(name)) return
+      if (await backTo(name, fields)) return
       await stack.replacePage(pageAddress(name as PageName, fields as object), page, count)
     },
     redirectPast(name, fields, others = []) {
@@ -144,6 +148,14 @@ function navigationOf(page: Page | undefined): Navigation {
     signInFirst,
     isHere,
   }
+}
+
+/** Returns true if a page was opened with these fields. A status may have changed since, so it doesn't count. */
+function isAbout(query: stack.PageQuery, fields: Fields<PageName> = {}): boolean {
+  return Object.entries(fields).every(
+    ([field, value]) =>
+      field === 'status' || value === undefined || decoded(query[field] ?? '') === String(value),
+  )
 }
 
 /** Goes back from a page if it is on top, or to the home tab if there is no page below. */
