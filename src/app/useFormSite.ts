@@ -5,8 +5,10 @@ import { activateLinkedSite, stayOfVisit } from './site'
 /**
  * Keeps a form at the site where the user fills it in. A link that they open meanwhile can lead the app to another site,
  * where the form would offer other homes or companies. The app returns when the form shows again.
+ *
+ * Returns a function for the id of the form's site, which is the current one until the user leaves the form.
  */
-export function useFormSite() {
+export function useFormSite(): () => string {
   let id = ''
   onPageHide(() => {
     const { isLogin, lbsId } = useAppStore()
@@ -15,6 +17,5 @@ export function useFormSite() {
   })
   onPageShow(() => activateLinkedSite(id, stayOfVisit(id)))
 
-  /** Returns true while the app is at another site. What the form has loaded stays as it is then. */
-  return { isAway: () => id !== '' && id !== useAppStore().lbsId }
+  return () => id || useAppStore().lbsId
 }

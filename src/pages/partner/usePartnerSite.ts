@@ -2,11 +2,11 @@ import { watch } from 'vue'
 import { Abandoned, takeFailureText, type CallFailure } from '@/apis/config/failures'
 import { getAccessToken } from '@/apis/config/tokens'
 import { decodeQuery, useNavigation, type Fields } from '@/app/navigation'
+import { useFormSite } from '@/app/useFormSite'
 import { useLoad, type Load } from '@/app/useLoad'
 import { t } from '@/lang'
 import { onEvent } from '@/platform/events'
 import { onPageShow, usePage } from '@/platform/pages'
-import { useAppStore } from '@/store/app'
 import { useTimers } from '@/utils/useTimers'
 
 /**
@@ -61,10 +61,7 @@ export function usePartnerSite(
   // A reload would lose the user's input on the site. It only happens if the current site has changed, and the link
   // doesn't belong to a certain site.
   const isOfOneSite = query.lbsId || query.mallId || query.scene
-  watch(
-    () => useAppStore().lbsId,
-    () => site.status === 'ready' && !isOfOneSite && site.retry(),
-  )
+  if (!isOfOneSite) watch(useFormSite(), () => site.status === 'ready' && site.retry())
   return site
 }
 
