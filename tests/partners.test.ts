@@ -81,6 +81,16 @@ test("after a sign-in that changes the site, on a slow network, all of a partner
   expect(fields).toEqual(['1001', '澜湾中心'])
 })
 
+test("a partner's site isn't reloaded when a link leads to another site and back", async () => {
+  const app = await openSignedIn('/pages/webView/feedbackH5')
+  const siteAddress = () => page(app).locator('iframe').getAttribute('src')
+  const opened = await siteAddress()
+  await go(app, '/pages/package-profile/space/space?lbsId=1002')
+  await page(app).locator('.space-card').first().waitFor()
+  await app.goBack()
+  expect(await siteAddress()).toBe(opened)
+})
+
 test('a user who agrees to the robots reaches their site', async () => {
   const app = await openApp('/#/pages/account/setup')
   await see(app, 'Version')

@@ -161,3 +161,15 @@ test('meeting rooms show their half hours, and only free ones are accepted', asy
   await see(app, /11:30 - 13:30/)
   await page(app).getByRole('button', { name: '暂无使用权限', disabled: true }).waitFor()
 })
+
+test('a desk can be paid although a link has led the app to another site', async () => {
+  const app = await openSpaces('13800000007')
+  await page(app).locator('.space-card', { hasText: '25.00' }).click()
+  await tap(app, '立即预约')
+  await page(app).getByRole('checkbox').click()
+  await go(app, '/pages/package-profile/space/space?lbsId=1002')
+  await page(app).locator('.space-card').first().waitFor()
+  await app.goBack()
+  await tap(app, '支付')
+  await dialog(app).getByText('微信支付').waitFor()
+})
