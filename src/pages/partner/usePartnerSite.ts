@@ -58,8 +58,8 @@ export function usePartnerSite(
     const isOutdated = site.status !== 'loading' && token !== getAccessToken()
     if (isOutdated && (followsToken || !token)) void site.retry()
   })
-  // A reload would lose the user's input on the site. It only happens if the current site has changed, and the link
-  // doesn't belong to a certain site.
+  // A reload loses the user's input on the partner's site. It is only needed if a sign-in changes the current site, and
+  // the link doesn't name one.
   const isOfOneSite = query.lbsId || query.mallId || query.scene
   if (!isOfOneSite) watch(useFormSite(), () => site.status === 'ready' && site.retry())
   return site
