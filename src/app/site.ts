@@ -290,17 +290,18 @@ function enterSite({ detail, brand, sites, buildings, offers }: SiteRecords): vo
   )
 }
 
-/** Until the points service responds, the site offers what it did last time. */
+/**
+ * Until the points service responds, the site offers what it did last time. A late response counts from the next start:
+ * it would move the entries of the home and the account tab under the user's finger.
+ */
 async function offersAutoPoints(id: string): Promise<boolean> {
-  const store = useAppStore()
-  const isThere = () => store.lbsDefault.id === id
-  let isOffered = (isThere() && store.applicationConfiguration.autoPointsSwitch) ?? false
+  const { lbsDefault, applicationConfiguration } = useAppStore()
+  let isOffered = (lbsDefault.id === id && applicationConfiguration.autoPointsSwitch) ?? false
   await soon(tevGetAutoPointsEntryVerify(id), ({ open = false }) => {
     isOffered = open
-    if (currentSite() !== id) return
-    store.applicationConfiguration.autoPointsSwitch = open
-    // The next start reads it from storage.
-    storage.write(SITE_OFFERS, store.applicationConfiguration)
+    // Storage holds the offers of the site that the next start opens.
+    if (currentSite() !== id || savedSiteId() !== id) return
+    storage.write(SITE_OFFERS, { ...useAppStore().applicationConfiguration, autoPointsSwitch: open })
   })
   return isOffered
 }

@@ -10,7 +10,7 @@ import {
 import { getBuilding } from '@/apis/hiveView'
 import { getAuthList } from '@/apis/profile'
 import { useNavigation } from '@/app/navigation'
-import { activateSite, siteReady } from '@/app/site'
+import { activateSite, savedSiteId, siteReady } from '@/app/site'
 import { EventBus } from '@/platform/events'
 import { pageKey, pageStack } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
@@ -163,6 +163,17 @@ test('leaving the sign-in page without signing in leads to the home tab, and the
   expect(navigateTo).toHaveBeenCalledOnce()
   await comeBack()
   expect(navigateTo).toHaveBeenCalledTimes(2)
+})
+
+test('a stored site is enough for a code, until the site turns out to have codes for floors', async () => {
+  enter('1')
+  vi.mocked(savedSiteId).mockReturnValue('1')
+  vi.mocked(siteReady).mockReturnValue(new Promise(() => {}))
+  vi.mocked(getPassagesListMBTR).mockResolvedValue(floors('12'))
+  await open({ available: true })
+  expect(askedFloors()).toEqual([undefined])
+  enter('1', 'MBTR')
+  await vi.waitFor(() => expect(askedFloors()).toEqual([undefined, '12']))
 })
 
 test('an empty response means that there is no pass', async () => {

@@ -5,7 +5,8 @@ import { getAuthList } from '@/apis/profile'
 import { isVerified } from '@/app/identities'
 import { useNavigation } from '@/app/navigation'
 import { passTracker } from '@/app/passTracker'
-import { activateSite, siteReady } from '@/app/site'
+import { activateSite, savedSiteId, siteReady, siteSettled } from '@/app/site'
+import { soon } from '@/app/soon'
 import type { Attempt } from '@/app/useAttempts'
 import { onEvent } from '@/platform/events'
 import { onPageHide, onPageShow, pageStack, usePage } from '@/platform/pages'
@@ -25,7 +26,7 @@ export function usePass() {
   const { navigateTo, switchTab } = useNavigation()
 
   /** At some sites, the lifts read the code and take the user to one floor. */
-  const isByFloor = ref(false)
+  const isByFloor = computed(() => store.applicationConfiguration.accessForm === 'MBTR')
   const settings = shallowRef<AccessCodeSwitch>()
   const hasNoPass = ref(false)
   /** The reason why the user last had no pass. */
@@ -50,8 +51,8 @@ export function usePass() {
     return identities.value.filter(({ projectId }) => projectId === store.lbsDefault.projectId)
   }
 
-  // The data on the page belongs to one user at one site.
-  watch([() => store.lbsDefault.id, () => store.isLogin], ([site], [formerSite]) => {
+  // The data on the page belongs to one user at one site. At a cold start, the site may turn out to have other codes.
+  watch([() => `${store.lbsDefault.id} ${isByFloor.value}`, () => store.isLogin], ([site], [formerSite]) => {
     drop()
     settings.value = undefined
     hasNoPass.value = false
@@ -94,22 +95,29 @@ export function usePass() {
 
   async function open(now: Attempt): Promise<void> {
     if (!store.isLogin) return void navigateTo('smsLogin')
-    const hasSite = await siteReady()
+    // At a cold start, the stored part of the site is enough for a code.
+    await siteSettled()
+    const hasSite = store.lbsDefault.id === savedSiteId() || (await siteReady())
     if (!now.isLatest()) return
     hasNoPass.value = !hasSite
     if (!hasSite) return
-    const { lbsDefault, applicationConfiguration, passFromShortcut } = store
+    const { lbsDefault, passFromShortcut } = store
     const { id: lbsId, projectId } = lbsDefault
-    isByFloor.value = applicationConfiguration.accessForm === 'MBTR'
     store.passFromShortcut = false
     if (!now.isQuiet) beginVisit({ isByFloor: isByFloor.value, isFromShortcut: passFromShortcut })
 
     const passages = isByFloor.value ? getPassagesListMBTR(lbsId) : undefined
     // With super access, these aren't used, so a failure doesn't matter.
     passages?.catch(() => undefined)
-    const [known, decision] = await Promise.all([getAuthList(), switchAccessCode({ lbsId, projectId })])
+    const [decision] = await Promise.all([
+      switchAccessCode({ lbsId, projectId }),
+      // The code opens the gates without them.
+      soon(getAuthList(), (known) => {
+        if (store.lbsDefault.id !== lbsId) return
+        identities.value = known.filter((identity) => isVerified(identity) && identity.lbsId === lbsId)
+      }),
+    ])
     if (!now.isLatest()) return
-    identities.value = known.filter((identity) => isVerified(identity) && identity.lbsId === lbsId)
     // An empty response means no.
     settings.value = decision ?? {}
     const { available, superAccess, scene: reason } = settings.value
@@ -151,6 +159,8 @@ export function usePass() {
   }
 
   async function showBuildings(now: Attempt): Promise<void> {
+    await siteReady()
+    if (!now.isLatest()) return
     floorsOf = new Map()
     buildings.value = buildingsInUse(store.currentLbsBuildings)
     hasNoFloors.value = buildings.value.length === 0
