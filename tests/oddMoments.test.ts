@@ -9,6 +9,7 @@ import {
   openSignedIn,
   operate,
   page,
+  restartAt,
   see,
   signIn,
   tap,
@@ -119,4 +120,22 @@ test('on a slow network, only the last of two taps opens a page', async () => {
   await see(app, '登录/注册')
   await app.goBack()
   await arrives(app, '/pages/account/account')
+})
+
+test.each([
+  ['/pages/account/account', /pageType=my/, '个人信息', '访客凭证'],
+  ['/pages/access/my-access-list/my-access-list', /switch\/visitor/, '全部接待', '去添加访客邀请'],
+  ['/pages/package-repair/index/index', /isToday=true/, '拨打物业热线', '今日暂无报修预约'],
+  ['/pages/package-profile/space/space', /isToday=true/, '灵活工位', '今日无预约'],
+  ['/pages/package-parking/service', /parking-record/, '我的订单', '停放中'],
+])('on %s, a late response moves nothing that the user may tap', async (path, call, target, late) => {
+  const app = await openSignedIn('/pages/package-profile/language-switch/language-switch')
+  const sendOn = await holdBack(app, call)
+  await restartAt(app, '1001', path)
+  const button = page(app).getByText(target).first()
+  await button.waitFor()
+  const place = await button.boundingBox()
+  sendOn()
+  await see(app, late)
+  expect(await button.boundingBox()).toEqual(place)
 })

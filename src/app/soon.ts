@@ -1,14 +1,22 @@
+import { takeFailureText } from '@/apis/config/failures'
+import { topPage } from '@/platform/pages'
+
 /** The longest wait, in milliseconds, for a service that a page can do without. */
 export const PATIENCE = 3000
 
 /**
- * Waits up to `PATIENCE` for a response that the page can do without, and ignores failures. `take` receives the
- * response, also when it comes later.
+ * Waits up to `PATIENCE` for a response that the page can do without. `take` receives the response, also when it comes
+ * later; `fail` is called when there is none. The request itself reports its failure, but not on another page.
  */
 export async function soon<Answer>(
   answer: Promise<Answer>,
   take: (answer: Answer) => void = () => {},
+  fail = () => {},
 ): Promise<void> {
-  const taken = answer.then(take, () => undefined)
+  const page = topPage.value
+  const taken = answer.then(take, (failure: unknown) => {
+    if (topPage.value !== page) takeFailureText(failure)
+    fail()
+  })
   await Promise.race([taken, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
 }

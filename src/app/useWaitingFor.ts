@@ -1,4 +1,5 @@
-import { computed, ref, type ComputedRef } from 'vue'
+import { computed, ref, watch, type ComputedRef, type Ref } from 'vue'
+import { onPageShow } from '@/platform/pages'
 import { useTimers } from '@/utils/useTimers'
 import type { Load } from './useLoad'
 
@@ -12,4 +13,16 @@ export function useWaitingFor(above: Pick<Load<unknown>, 'status'>): ComputedRef
   const isLate = ref(false)
   useTimers()(PATIENCE, () => (isLate.value = true))
   return computed(() => above.status === 'loading' && !isLate.value)
+}
+
+/**
+ * True when the rest of the page was drawn before the part above it. That part then keeps its room until the next visit,
+ * also if it turns out to be empty: the user may be about to tap something below.
+ */
+export function useRoomFor(above: Pick<Load<unknown>, 'status'>, isWaiting: Ref<boolean>): Ref<boolean> {
+  const keepsRoom = ref(false)
+  const update = () => (keepsRoom.value = above.status === 'loading' && !isWaiting.value)
+  watch(isWaiting, update)
+  onPageShow(update)
+  return keepsRoom
 }

@@ -37,8 +37,9 @@ export async function loadAccount(former = GUEST): Promise<Account> {
   await Promise.all([
     soon(loadMall(), (mall) => (account.mallId = mall?.id ?? '')),
     soon(
-      getHomePageSettingAPI({ lbsId, pageType: 'my' }).catch(() => former.content ?? null),
+      getHomePageSettingAPI({ lbsId, pageType: 'my' }),
       (content) => (account.content = content),
+      () => (account.content = former.content ?? null),
     ),
     isLogin && loadOfUser(account),
   ])

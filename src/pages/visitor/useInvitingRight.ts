@@ -2,7 +2,7 @@ import { switchVisitor, type VisitorSwitch } from '@/apis/accessControl'
 import { keeping } from '@/apis/config/failures'
 import { isRented } from '@/app/identities'
 import { useLoad, type Load } from '@/app/useLoad'
-import { useWaitingFor } from '@/app/useWaitingFor'
+import { useRoomFor, useWaitingFor } from '@/app/useWaitingFor'
 import { useWhileMounted } from '@/app/useWhileMounted'
 import { onPageShow } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
@@ -26,6 +26,7 @@ export function useInvitingRight() {
 
   return {
     isWaiting,
+    keepsRoom: useRoomFor(right, isWaiting),
     mayInvite: () => right.data?.available ?? false,
     mayInviteFor: (tenantId: string) =>
       Boolean(
