@@ -11,6 +11,7 @@ import type { Brand, Lbs } from '@/store/records'
 import { offerMall } from './mallMiniProgram'
 import { navigationHere } from './navigation'
 import { activateSite, executeCommonFieldsTrackObj } from './site'
+import { soon } from './soon'
 import { tracker, trackingInit, trackLogin, trackObj, type TrackFactory } from './tracking'
 
 /** What happens besides the change of site if a signed-in user chooses one. */
@@ -131,7 +132,7 @@ async function commit(site: Lbs, rules: Rules, askAgreement?: AskAgreement): Pro
   }
   if (store.isLogin && rules.identifies) trackLogin(sessionUser(), site.id)
   if (store.isLogin && rules.refreshesTrackFields) {
-    await executeCommonFieldsTrackObj().catch(() => undefined)
+    await soon(executeCommonFieldsTrackObj())
     trackingInit()
   }
   return true

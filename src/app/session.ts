@@ -29,6 +29,7 @@ import { storage, tabStorage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import type { CustomerUser } from '@/store/records'
 import { isSignInForFeature, pageAddress } from './navigation'
+import { soon } from './soon'
 import { TrackFactory, trackLogin, trackLogout } from './tracking'
 
 /*
@@ -101,7 +102,7 @@ async function startAnew(tokens: SignedIn, type: LoginType): Promise<never> {
 export async function setTokenAfterAgreeing(tokens: SignedIn): Promise<void> {
   const { brandDefault, lbsDefault } = useAppStore()
   const place = { brandId: brandDefault.id, lbsId: lbsDefault.id }
-  if (place.brandId) await brandAndAgreementEstablish(place, tokens.access_token).catch(() => undefined)
+  if (place.brandId) await soon(brandAndAgreementEstablish(place, tokens.access_token))
   await setToken(tokens)
 }
 

@@ -7,6 +7,7 @@ import {
   type CmsCard,
   type CmsPageSetting,
 } from '@/apis/cms'
+import { soon } from '@/app/soon'
 import { useLoad, type Load } from '@/app/useLoad'
 import { whenIdle } from '@/platform/runtime'
 import { useAppStore } from '@/store/app'
@@ -69,7 +70,12 @@ export function useHomePage() {
     async () => {
       const known = today.data
       const page = numbered(await askPages())
-      if (!hasAdvertisement(page)) page.cards = [...page.cards, ...(await defaultCarousel())]
+      if (!hasAdvertisement(page)) {
+        // A late carousel shows on the next visit.
+        let cards: CmsCard[] = []
+        await soon(defaultCarousel(), (found) => (cards = found))
+        page.cards = [...page.cards, ...cards]
+      }
       if (!known) return page
       // Only draws the cards again if something has changed.
       const isNew = JSON.stringify(page.cards) !== JSON.stringify(known.cards)

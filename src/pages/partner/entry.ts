@@ -1,7 +1,8 @@
 import type { SceneReply } from '@/apis/community'
-import { loadMember } from '@/app/member'
+import { loadMember, memberCode } from '@/app/member'
 import { decodeQuery } from '@/app/navigation'
 import { enterLinkedSite } from '@/app/site'
+import { soon } from '@/app/soon'
 import { t } from '@/lang'
 import type { Page } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
@@ -56,6 +57,8 @@ function refusalIn({ langMessage, message, errorMessage, msg }: SceneReply): str
  */
 export async function askMemberSession(): Promise<string | undefined> {
   if (!useAppStore().isLogin) return ''
-  await loadMember()
-  return askSession()
+  // The partner only needs the member's code, which is stored from the last time.
+  const member = loadMember()
+  const [session] = await Promise.all([askSession(), memberCode() ? soon(member) : member])
+  return session
 }

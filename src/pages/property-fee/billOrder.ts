@@ -31,8 +31,8 @@ export function draftOrder(bills: readonly PricedBill[]): BillPaymentOrder {
 export type OrderLine = Pick<PropertyBill, 'category' | 'amt' | 'isBilling'> &
   Partial<Pick<PropertyBill, 'beginDate' | 'endDate'>>
 
-/** The advance payment, if there is one. */
-export function advanceOf(order: BillPaymentOrder, canInvoice: boolean): OrderLine | undefined {
+/** The advance payment, if there is one. `canInvoice` is undefined until the service responds. */
+export function advanceOf(order: BillPaymentOrder, canInvoice?: boolean): OrderLine | undefined {
   const { advanceAmount = 0, paymentCate = '' } = order
   if (advanceAmount <= 0) return undefined
   const categories: Partial<Record<string, string>> = getLang(
@@ -41,7 +41,7 @@ export function advanceOf(order: BillPaymentOrder, canInvoice: boolean): OrderLi
   return {
     category: categories[paymentCate] ?? 'UNKNOWN',
     amt: advanceAmount,
-    isBilling: canInvoice ? '1' : '0',
+    isBilling: canInvoice === undefined ? undefined : canInvoice ? '1' : '0',
   }
 }
 

@@ -20,11 +20,17 @@ export function useBillOrder({ pageType, orderNo = '' }: { pageType?: string; or
   const bills = isFromList ? chosenBills() : []
   const id = ref(isFromList && bills.length === 0 ? madeOrder() : orderNo)
 
+  /** Undefined until the service responds. What can be invoiced isn't known before. */
+  const canInvoiceAdvance = ref<boolean>()
+
   const shown = useLoad(async () => {
     const order = id.value ? await getOrderDetail(id.value) : draftOrder(bills)
-    const canInvoiceAdvance = ref(false)
-    await soon(askForAdvance(order), (answer) => (canInvoiceAdvance.value = answer))
-    return { order, canInvoiceAdvance }
+    await soon(
+      askForAdvance(order),
+      (answer) => (canInvoiceAdvance.value = answer),
+      () => (canInvoiceAdvance.value ??= false),
+    )
+    return order
   })
 
   const isMissing = bills.length === 0 && !id.value
@@ -35,7 +41,7 @@ export function useBillOrder({ pageType, orderNo = '' }: { pageType?: string; or
   async function openSession(): Promise<string | undefined | false> {
     if (!id.value) return makeOrder()
     await shown.load()
-    const order = shown.data?.order
+    const order = shown.data
     return order !== undefined && canPay(order) && order.paySession
   }
 
@@ -73,12 +79,10 @@ export function useBillOrder({ pageType, orderNo = '' }: { pageType?: string; or
     return false
   }
 
-  return { bills, id, isMissing, shown, openSession }
+  return { bills, id, isMissing, shown, canInvoiceAdvance, openSession }
 }
 
-/** If the request fails, the advance payment can't have an invoice. */
 async function askForAdvance({ buildingId, advanceAmount, paymentCate }: BillPaymentOrder) {
   if (!advanceAmount || !paymentCate) return false
-  const flags = await getInvoiceFlag(buildingId, 'PROPERTY_MANAGEMENT', [paymentCate]).catch(() => undefined)
-  return flags?.[buildingId] ?? false
+  return (await getInvoiceFlag(buildingId, 'PROPERTY_MANAGEMENT', [paymentCate]))[buildingId] ?? false
 }
