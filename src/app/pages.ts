@@ -289,7 +289,11 @@ export const PAGES = {
     title: '续费月租',
     fields: ['source_type', 'source_id', 'source_name'],
   },
-  'monthly-parking/order-list': { address: 'pages/package-order/orders', title: '我的订单' },
+  'monthly-parking/order-list': {
+    address: 'pages/package-order/orders',
+    title: '我的订单',
+    fields: ['lbsId'],
+  },
   'partner/monthly-parking-order': {
     address: 'pages/package-order/parking-order-detail',
     title: '月泊订单详情',

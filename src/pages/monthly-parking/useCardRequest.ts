@@ -17,19 +17,24 @@ export function useCardRequest(
   send: typeof createParkingOrder = createParkingOrder,
 ) {
   const { redirectTo } = useNavigation()
+  let lbsId: string | undefined
   return useAction(
     async () => {
       const current = useAppStore().lbsDefault
       const request = await write()
       const isHere = request.projectId === current.projectId
       const site = isHere ? current : (await getLbsDetail({ id: request.lbsId }))[0]?.lbs
-      return send({ ...request, lbsId: site?.id ?? request.lbsId, lbsName: site?.name ?? '' })
+      lbsId = site?.id ?? request.lbsId
+      return send({ ...request, lbsId, lbsName: site?.name ?? '' })
     },
     {
       done: ({ orderNo }) => redirectTo('monthly-parking/application-result', { orderNo }),
       makes: {
         told: () => t('pages.packageParking.applicationResult.success'),
-        listedOn: 'monthly-parking/order-list',
+        // The list only has the orders of one site.
+        get listedOn() {
+          return ['monthly-parking/order-list', { lbsId }] as const
+        },
       },
       endsForm: true,
     },

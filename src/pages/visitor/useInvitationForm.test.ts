@@ -133,9 +133,10 @@ test.each([
 })
 
 test.each([
-  ['by its room', '0801', 'b-10801'],
-  ['by its tenant, where the service calls the room otherwise', '8/F 01', 'b-20801'],
-])('inviting again to one of several homes finds it %s', async (_, tenantName, chosen) => {
+  ['finds it by its room', 't-1', '0801', 'b-10801'],
+  ['finds it by its tenant, where the service calls the room otherwise', 't-1', '8/F 01', 'b-20801'],
+  ['selects no other home if the user has left it', '0', '0803', undefined],
+])('inviting again to one of several homes %s', async (_, tenantId, tenantName, chosen) => {
   const flat = (roomNo: string, buildingNumber: string, companyNumber: string) => ({
     ...place(buildingNumber + roomNo),
     identity: {
@@ -146,7 +147,7 @@ test.each([
     } as CustomerIdentity,
   })
   const earlier = {
-    tenantId: 't-1',
+    tenantId,
     tenantName,
     inviteFloors: [{ buildingId: 'b-1' }],
     visitors: [] as unknown[],

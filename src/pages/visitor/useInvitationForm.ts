@@ -2,6 +2,7 @@ import { reactive, ref, shallowReactive, shallowRef, watch } from 'vue'
 import type { InvitationDetail, InvitationRequest, InvitedVisitor } from '@/apis/accessControl'
 import { showFailure } from '@/apis/config/failures'
 import { getAreaNameByCodeAPI } from '@/apis/countryCode'
+import { isRented } from '@/app/identities'
 import { soon } from '@/app/soon'
 import { useForm, type Form } from '@/app/useForm'
 import { useWhileMounted } from '@/app/useWhileMounted'
@@ -147,7 +148,9 @@ export function useInvitationForm() {
     earlierFloors = earlier?.inviteFloors.map(({ floorId }) => floorId) ?? []
     const selected = earlier
       ? (places.value.find((known) => isHomeOf(earlier, known)) ??
-        places.value.findLast(({ identity }) => identity.companyNumber === earlier.tenantId))
+        places.value.findLast(
+          ({ identity }) => isRented(earlier.tenantId) && identity.companyNumber === earlier.tenantId,
+        ))
       : places.value.length === 1
         ? places.value[0]
         : undefined
