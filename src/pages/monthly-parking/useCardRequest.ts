@@ -9,8 +9,8 @@ import { useAppStore } from '@/store/app'
 type CardRequest = Omit<MonthParkingOrderRequest, 'lbsName'>
 
 /**
- * Sends an application for a card, and opens the result. A card of the current project belongs to the current site, a card
- * of another project to the site of the identity.
+ * Sends an application for a card, and opens the result. The card belongs to the current site if that is in its project
+ * and of its kind, otherwise to the site of the identity.
  */
 export function useCardRequest(
   write: () => Promise<CardRequest>,
@@ -22,7 +22,7 @@ export function useCardRequest(
     async () => {
       const current = useAppStore().lbsDefault
       const request = await write()
-      const isHere = request.projectId === current.projectId
+      const isHere = request.projectId === current.projectId && request.applyType === current.format
       const site = isHere ? current : (await getLbsDetail({ id: request.lbsId }))[0]?.lbs
       lbsId = site?.id ?? request.lbsId
       return send({ ...request, lbsId, lbsName: site?.name ?? '' })
