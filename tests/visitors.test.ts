@@ -163,6 +163,21 @@ test('a guest is invited again to the same of two flats on a floor', async () =>
   await see(app, '珠岸公寓-0701')
 })
 
+test('an invitation can be repeated for its home after a link to another site', async () => {
+  const app = await openSignedIn('/pages/access/my-access-list/my-access-list', '13800000011', '1501')
+  const card = page(app).getByRole('article').filter({ hasText: '朋友来访' })
+  await card.getByText('查看详情').click()
+  await see(app, '访客信息')
+  await go(app, '/pages/package-profile/space/space?lbsId=1001')
+  await see(app, '灵活工位')
+  await app.goBack()
+  await see(app, '访客信息')
+  await tap(app, '再次邀请')
+  await page(app)
+    .getByRole('button', { name: /拜访地点.*0702/ })
+    .waitFor()
+})
+
 test("a visitor applies with a company's code", async () => {
   const app = await openApp('/#/pages/access/visitor-apply/visitor-apply?invitationCode=t-501')
   await pick(app, '日期', `${new Date().getFullYear() + 1}年`)
