@@ -4,12 +4,14 @@ import type { HttpReply } from '@/platform/http'
 
 /** Loaded anew for each test, because the module remembers the gateway's time. */
 let clock: typeof import('./clock')
+let chinaTime: typeof import('./dates').chinaTime
 
 const { TZ } = process.env
 
 async function start(): Promise<void> {
   vi.resetModules()
   clock = await import('./clock')
+  ;({ chinaTime } = await import('./dates'))
 }
 
 beforeEach(async () => {
@@ -38,7 +40,7 @@ test.each([
 ])('a phone in %s shows the time in China', (zone, now, shown) => {
   process.env.TZ = zone
   phoneShows(now)
-  expect(clock.chinaTime().format('YYYY-MM-DD HH:mm:ss')).toBe(shown)
+  expect(chinaTime().format('YYYY-MM-DD HH:mm:ss')).toBe(shown)
   expect(clock.momentOf(shown)).toBe(Date.parse(now))
   expect(clock.textOf(clock.momentOf(shown))).toBe(shown)
 })
@@ -60,7 +62,7 @@ test("the hour that the phone's time zone skips in spring counts in China", () =
   phoneShows('2027-03-13T18:30:00Z')
   expect(clock.textOf(clock.gatewayTime())).toBe('2027-03-14 02:30:00')
   expect(clock.momentOf('2027-03-14 03:00:00') - clock.momentOf('2027-03-14 02:00:00')).toBe(3600_000)
-  expect(clock.chinaTime().format('YYYY-MM-DD')).toBe('2027-03-14')
+  expect(chinaTime().format('YYYY-MM-DD')).toBe('2027-03-14')
 })
 
 test("the time is the gateway's, even if the phone's clock is wrong or changes", () => {
@@ -91,12 +93,12 @@ test("the next start corrects the phone's clock before the first response", asyn
   phoneShows('2027-03-09T12:00:00Z')
   clock.followClock(answered('2027-03-10T12:00:00Z'))
   await start()
-  expect(clock.chinaTime().format('YYYY-MM-DD')).toBe('2027-03-10')
+  expect(chinaTime().format('YYYY-MM-DD')).toBe('2027-03-10')
 })
 
 test('values computed from the current date change after midnight', () => {
   phoneShows('2027-03-09T15:59:00Z')
-  const tomorrow = computed(() => clock.chinaTime().add(1, 'day').format('M-D'))
+  const tomorrow = computed(() => chinaTime().add(1, 'day').format('M-D'))
   expect(tomorrow.value).toBe('3-10')
   vi.advanceTimersByTime(120_000)
   clock.renewDay()

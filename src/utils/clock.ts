@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { shallowRef } from 'vue'
 import type { HttpReply } from '@/platform/http'
 import { isNumber } from '@/platform/shapes'
@@ -72,13 +71,10 @@ export function renewDay(): void {
   day.value = dayNow()
 }
 
-/**
- * The current date and time in China. Computed values that use it are updated when the day changes. Don't compare
- * moments with it, but with `momentOf`: if the phone's time zone skips an hour in spring, that hour is wrong here.
- */
-export function chinaTime(): dayjs.Dayjs {
+/** The current time in China: "YYYY-MM-DD HH:mm:ss". Computed values that use it are updated when the day changes. */
+export function chinaTimeText(): string {
   void day.value
-  return dayjs(textOf(gatewayTime()))
+  return textOf(gatewayTime())
 }
 
 /** Formats a moment for reports. */

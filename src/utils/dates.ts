@@ -1,11 +1,17 @@
 import dayjs from 'dayjs'
 import 'dayjs/locale/zh'
 import { getCurrentLang, t, type Lang } from '@/lang'
-import { chinaTime } from './clock'
+import { chinaTimeText } from './clock'
 import { UNKNOWN } from './unknown'
 
 /** Texts are times in China: "YYYY-MM-DD" or "YYYY-MM-DD HH:mm:ss". */
 export type DateLike = string | number | Date | dayjs.Dayjs
+
+/**
+ * The current date and time in China. Don't compare moments with it, but with `momentOf`: if the phone's time zone skips an
+ * hour in spring, that hour is wrong here. Not in `clock`, which the app needs to start: dayjs would make the start slower.
+ */
+export const chinaTime = () => dayjs(chinaTimeText())
 
 /** Formats a date in the current language. Returns "-" if there is no date. */
 export function dateAs(pattern: string, date?: DateLike): string {

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { chinaTime } from '@/utils/clock'
+import { chinaTime } from '@/utils/dates'
 
 export const DAY = 'YYYY-MM-DD'
 

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { DLWA_PROJECT, MONTH_BY_MONTH_PROJECT } from '@/environment/settings'
-import { chinaTime } from '@/utils/clock'
+import { chinaTime } from '@/utils/dates'
 
 /*
  * For how long a parking card is valid. All dates are written "YYYY-MM-DD"; some services write commas for the hyphens.

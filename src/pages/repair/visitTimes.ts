@@ -1,4 +1,4 @@
-import { chinaTime } from '@/utils/clock'
+import { chinaTime } from '@/utils/dates'
 
 /** A window of two hours in which somebody may come. */
 export interface VisitWindow {

@@ -1,7 +1,7 @@
 import type { LinkedList } from '@/components/linked-picker/linkedLists'
 import { t } from '@/lang'
-import { chinaTime, gatewayTime, textOf } from '@/utils/clock'
-import { getTodayDate } from '@/utils/dates'
+import { gatewayTime, textOf } from '@/utils/clock'
+import { chinaTime, getTodayDate } from '@/utils/dates'
 
 /** "now", "09:15" on a quarter of an hour, or empty: nothing chosen, which means now. */
 export type VisitTime = string

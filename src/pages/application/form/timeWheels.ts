@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { dateLists, valuesOf, type DateSpan } from '@/components/date-picker/dateLists'
 import { wheelsFor } from '@/components/linked-picker/linkedLists'
 import { getCurrentLang, getLang } from '@/lang'
-import { chinaTime } from '@/utils/clock'
+import { chinaTime } from '@/utils/dates'
 
 /** What a group of wheels stands for: a day and a time of it, or only one of them. */
 export type WheelKind = 'moment' | 'day' | 'clock'
