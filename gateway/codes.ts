@@ -17,9 +17,14 @@ const pastCodes: SentCode[] = []
 const isAmong = (codes: readonly SentCode[], to: string, code: string) =>
   codes.some((sent) => sent.to === to && sent.code === code)
 
+/** Letters and digits that don't look like others. */
+const randomCharacters = (length: number) =>
+  Array.from({ length }, () => 'ABCDEFHKMNPRTWXY34789'.charAt(randomInt(21)))
+
+/** Codes sent by SMS are digits, those sent by e-mail are like "A7K9W3". */
 export function sendCode(to: string): string {
   withdraw(to)
-  const code = String(randomInt(10_000)).padStart(4, '0')
+  const code = to.includes('@') ? randomCharacters(6).join('') : String(randomInt(10_000)).padStart(4, '0')
   sentCodes.unshift({ to, code })
   return code
 }
@@ -48,7 +53,7 @@ const captchas = new Map<string, string>()
 
 /** Makes a captcha with four characters. */
 export function newCaptcha(): { key: string; image: string } {
-  const letters = Array.from({ length: 4 }, () => 'ABCDEFHKMNPRTWXY34789'.charAt(randomInt(21)))
+  const letters = randomCharacters(4)
   const key = randomUUID()
   captchas.set(key, letters.join(''))
   const glyphs = letters.map((letter, index) => {
