@@ -69,6 +69,17 @@ test('a guest who follows two links signs in once, and finds both pages', async 
   await arrives(app, '/pages/account/account')
 })
 
+test("on a new phone, users sign in while their site's buildings are refused, and can load the site again", async () => {
+  const app = await openApp('/#/pages/account/setup', { storageState: undefined })
+  await app.route('**/building/list/**', (route) => route.fulfill({ status: 403 }))
+  await go(app, '/pages/login/login')
+  await signIn(app, '13800000001')
+  await see(app, '切换位置')
+  await app.unrouteAll()
+  await tap(app, '重试')
+  await see(app, '予安')
+})
+
 test('who signs in for a feature stays at the project where he lives', async () => {
   const app = await openApp('/', atSite('1002'))
   await tap(app, '物业报修')

@@ -1,9 +1,9 @@
-import { getLbsCity } from '@/apis/hiveView'
+import { getBrandDetailV2, getLbsCity } from '@/apis/hiveView'
 import type { Coordinates } from '@/platform/position'
 import { useAppStore } from '@/store/app'
-import type { Lbs } from '@/store/records'
+import type { Brand, Lbs } from '@/store/records'
 import { locateUser } from './location'
-import { activateSite } from './site'
+import { activateSite, savedSiteId } from './site'
 import { distanceTo, listableCities } from './siteList'
 
 /**
@@ -13,11 +13,27 @@ import { distanceTo, listableCities } from './siteList'
 export async function enterNearestSite(): Promise<void> {
   const store = useAppStore()
   if (store.lbsId) return
-  const sites = listableCities(await getLbsCity({})).flatMap((city) => city.sites)
-  const standard = sites.find(({ defaultFlag }) => defaultFlag) ?? sites[0]
+  const sites = await offeredSites()
+  const standard = standardOf(sites)
   if (!standard || store.lbsId) return
-  await activateSite(standard.id, 'borrowed')
-  void moveToNearest(sites, standard)
+  const [, isThere] = await activateSite(standard.id, 'borrowed')
+  if (isThere) void moveToNearest(sites, standard)
+}
+
+const offeredSites = async () => listableCities(await getLbsCity({})).flatMap((city) => city.sites)
+const standardOf = (sites: readonly Lbs[]) => sites.find(({ defaultFlag }) => defaultFlag) ?? sites[0]
+
+/** Loads only the brand of the site that the app would open, for when the site itself can't be loaded. */
+export async function brandOfFirstSite(): Promise<Brand | undefined> {
+  const brandId = useAppStore().brandId || (await firstSite())?.brand.id
+  if (!brandId) return undefined
+  const [entry] = await getBrandDetailV2({ brandId, needProtocolAndPrivacyPolicy: false })
+  return entry?.brand
+}
+
+async function firstSite(): Promise<Lbs | undefined> {
+  const sites = await offeredSites()
+  return sites.find(({ id }) => id === savedSiteId()) ?? standardOf(sites)
 }
 
 async function moveToNearest(sites: readonly Lbs[], from: Lbs): Promise<void> {
