@@ -43,14 +43,23 @@ test.each<[string, () => void]>([
   await page(app).getByText('Home', { exact: true }).waitFor()
 })
 
-test('an English start has its words before the content service answers', async () => {
+test('an English start has its words before the content service answers, and without the Chinese ones', async () => {
   const app = await openApp()
   await app.evaluate(speakEnglish)
   await app.goto(`${address}/?restarted#/pages/account/account`)
   await see(app, 'Log in / Register')
   await app.route('**/content-key-values-by-locale*', () => {})
+  await app.route('**/assets/zh-*.js', (route) => route.fulfill({ status: 403 }))
   await app.reload()
   await see(app, 'Log in / Register')
+})
+
+test('an English start whose texts are lost is in Chinese', async () => {
+  const app = await openApp()
+  await app.evaluate(speakEnglish)
+  await app.route('**/assets/{en,zh}-*.js', (route) => route.fulfill({ status: 403 }))
+  await app.reload()
+  await see(app, '首页')
 })
 
 test.each<[string, string, (route: Route) => void, { times?: number }]>([

@@ -1,5 +1,13 @@
 import { get } from '@/apis/config/request'
-import { getBuiltInPacks, getCurrentLang, installPacks, Lang, loadPack, type TextTree } from '@/lang'
+import {
+  getBuiltInPacks,
+  getCurrentLang,
+  getEnglishPack,
+  installPacks,
+  Lang,
+  loadPack,
+  type TextTree,
+} from '@/lang'
 import { largeStorage } from '@/platform/largeStorage'
 import { recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
@@ -19,17 +27,16 @@ let latest: Overlay | undefined
 
 /** Loads the texts that the app starts with. */
 export async function startTexts(): Promise<void> {
-  // Chinese ones are there already.
-  if (getCurrentLang() === Lang.EN) await layKeptEnglish()
+  // Chinese ones are there already. The start must not fail without English ones: pages load them again.
+  if (getCurrentLang() === Lang.EN) await layKeptEnglish().catch(() => undefined)
 }
 
 /** The English pack is half Chinese until the service has answered; what it said last serves until then. */
 async function layKeptEnglish(): Promise<void> {
   const before = latest
-  const [overlay] = await Promise.all([keptOverlay(), loadPack(Lang.EN)])
-  if (!overlay) return
-  const { en } = await getBuiltInPacks()
-  if (latest === before) installPacks({ en: merged(en, overlay.en) })
+  const [overlay, pack] = await Promise.all([keptOverlay(), getEnglishPack()])
+  if (!overlay) return loadPack(Lang.EN)
+  if (latest === before) installPacks({ en: merged(pack, overlay.en) })
 }
 
 const FIRST_PAUSE = 3000

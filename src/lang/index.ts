@@ -38,11 +38,19 @@ export type TextParameters = Record<string, unknown>
 const chinese = () => import('./zh.json').then((file) => file.default)
 const builtInPacks: Record<Lang, () => Promise<TextTree>> = {
   zh: async () => withEndings(await chinese()),
-  async en() {
-    const [base, english] = await Promise.all([chinese(), import('./en.json')])
-    return withEndings(inEnglish(base, english.default))
-  },
+  en: () => englishOver(chinese()),
 }
+
+async function englishOver(chineseTexts: Pack | Promise<Pack>): Promise<TextTree> {
+  const [base, english] = await Promise.all([chineseTexts, import('./en.json')])
+  return withEndings(inEnglish(base, english.default))
+}
+
+/**
+ * The English pack. While the Chinese pack can't be loaded, it lacks the texts that are in neither `en.json` nor the first
+ * script: only for laying the operator's English texts over it.
+ */
+export const getEnglishPack = () => builtInPacks.en().catch(() => englishOver(startTexts))
 
 const isLang = (value: unknown): value is Lang => value === Lang.ZH || value === Lang.EN
 
@@ -65,7 +73,8 @@ export function getLang<Key extends TextKey | TextGroupKey>(key: Key): At<Pack, 
 
 /** Returns the key itself if the pack doesn't have it. */
 function lookUp(key: string): TextTree | string {
-  let found: TextTree | string | undefined = packs[locale.value]
+  // A start whose English pack can't be loaded is in Chinese.
+  let found: TextTree | string | undefined = packs[locale.value] ?? packs.zh
   for (const name of key.split('.')) {
     found = typeof found === 'object' && Object.hasOwn(found, name) ? found[name] : undefined
   }
