@@ -43,6 +43,31 @@ test.each<[string, () => void]>([
   await page(app).getByText('Home', { exact: true }).waitFor()
 })
 
+test('an older Firefox shows pages, questions and messages', async () => {
+  const app = await openApp()
+  await app.addInitScript(() => {
+    Reflect.deleteProperty(Intl, 'Segmenter')
+    Reflect.deleteProperty(Array.prototype, 'toReversed')
+  })
+  await app.goto(`${address}/?restarted#/pages/login/login`)
+  await tap(app, '登录/注册')
+  await see(app, '请输入手机号')
+  await back(app)
+  await see(app, '首页')
+})
+
+test('the app starts beside a style sheet of a browser extension', async () => {
+  const app = await openApp('/', { bypassCSP: true })
+  await app.route('https://extension.example/*', (route) => route.fulfill({ status: 403 }))
+  await app.route(`${address}/`, async (route) => {
+    const response = await route.fetch()
+    const sheet = '<link rel="stylesheet" href="https://extension.example/look.css">'
+    await route.fulfill({ response, body: (await response.text()).replace('</head>', `${sheet}</head>`) })
+  })
+  await app.reload()
+  await see(app, '首页')
+})
+
 test('an English start has its words before the content service answers, and without the Chinese ones', async () => {
   const app = await openApp()
   await app.evaluate(speakEnglish)

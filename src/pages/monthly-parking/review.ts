@@ -73,6 +73,6 @@ export function nextStep(order: MonthParkingOrder): string {
 
 /** The name "A-B-C" is company C in building B of project A. The building is left out. */
 export function shortTenantName(name: string): string {
-  const parts = name.split('-')
-  return parts.length > 2 ? parts.toSpliced(1, 1).join('-').replaceAll(',', '-') : name
+  const [project, , ...company] = name.split('-')
+  return company.length > 0 ? [project, ...company].join('-').replaceAll(',', '-') : name
 }

@@ -279,7 +279,7 @@ function show(next: readonly Page[], tabs = visitedTabs.value): void {
   const root = next[0]
   const nextTabs = root?.options.tab && !tabs.includes(root) ? [...tabs, root] : tabs
   const remaining = new Set([...nextTabs, ...next])
-  for (const page of before.toReversed()) {
+  for (const page of [...before].reverse()) {
     if (remaining.has(page)) continue
     if (page.isShown) tellFollowers(page, false)
     page.isShown = false
