@@ -1,5 +1,5 @@
 import { test } from 'vitest'
-import { address, go, openApp, page, see, tap } from './phone.ts'
+import { address, arrives, go, openApp, page, see, tap } from './phone.ts'
 
 const NEW_PHONE = { storageState: undefined }
 const NEAR_THE_FLAGSHIP = { latitude: 31.2284, longitude: 121.4692 }
@@ -36,3 +36,12 @@ test('a user who starts while the services are down is told so, and continues wh
   await tap(app, '重试')
   await see(app, '澜湾公寓')
 })
+
+test.each(['/pages/package-profile/space/space', '/pages/membershipBenefits/index'])(
+  'without any site, a link to %s leads to the project chooser',
+  async (path) => {
+    const app = await openApp(`/#${path}`, NEW_PHONE)
+    await arrives(app, '/pages/tabbar/general/choose-project')
+    await see(app, '澜湾公寓')
+  },
+)
