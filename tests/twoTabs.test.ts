@@ -15,7 +15,8 @@ const restartOf = (tab: Page) => tab.waitForEvent('load', { timeout: 60_000 })
 test('two tabs never belong to two users', async () => {
   const first = await openApp()
   const second = await first.context().newPage()
-  await second.goto(address)
+  await second.goto(`${address}/?brandId=10&lbsId=1002`)
+  await page(second).getByText('澜湾公寓').first().waitFor()
 
   let startsAnew = restartOf(second)
   await (await accountIn(first)).getByText('注册/登录').click()
@@ -23,6 +24,8 @@ test('two tabs never belong to two users', async () => {
   await startsAnew
   const inSecond = await accountIn(second)
   await inSecond.getByText('予安').waitFor()
+  // The link that opened the tab, and named another site, doesn't count again.
+  expect(new URL(second.url()).search).toBe('')
 
   startsAnew = restartOf(first)
   await inSecond.getByText('设置').click()

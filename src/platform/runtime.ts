@@ -1,6 +1,6 @@
-/** Restarts the app as if the user had closed and opened it. */
+/** Restarts the app as if the user had closed and opened it: the link that opened it doesn't count again. */
 export function restart(): void {
-  location.replace(location.pathname + location.search)
+  location.replace(location.pathname)
 }
 
 /** Browser tabs can't close themselves. On phones this ends the app. */
