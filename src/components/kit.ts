@@ -34,6 +34,7 @@ const platformToast: KitToast = {
   showToast({ title = '', duration, complete }) {
     // The platform's toasts always disappear, and don't report it.
     const time = duration || 1500
+    hideLoading()
     showToast({ title, duration: time })
     if (complete) setTimeout(complete, time)
     return platformToast

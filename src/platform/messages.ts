@@ -66,11 +66,10 @@ function drop(old: readonly Toast[]): void {
 }
 
 /**
- * Shows a message. It replaces the loading mask and all messages that were there before the user's last action. Messages
- * that follow each other without an action stay together, so that each can be read.
+ * Shows a message. It replaces all messages that were there before the user's last action. Messages that follow each other
+ * without an action stay together, so that each can be read. A loading mask stays: the message may be about something else.
  */
 export function showToast({ title, duration = 2000 }: ToastOptions): void {
-  hideLoading()
   if (isInSight(title)) return
   drop(read)
   hideToast(title)
