@@ -37,11 +37,15 @@ test('a user who starts while the services are down is told so, and continues wh
   await see(app, '澜湾公寓')
 })
 
-test.each(['/pages/package-profile/space/space', '/pages/membershipBenefits/index'])(
-  'without any site, a link to %s leads to the project chooser',
-  async (path) => {
+test.each([
+  ['/pages/package-profile/space/space', '灵活工位'],
+  ['/pages/membershipBenefits/index', '取消登录'],
+])(
+  'without any site, a link to %s leads to the project chooser, and on after the choice',
+  async (path, text) => {
     const app = await openApp(`/#${path}`, NEW_PHONE)
     await arrives(app, '/pages/tabbar/general/choose-project')
-    await see(app, '澜湾公寓')
+    await tap(app, '澜湾公寓')
+    await see(app, text)
   },
 )

@@ -1,22 +1,34 @@
+import { nextTick } from 'vue'
+import { topPage, usePage } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
-import { useNavigation } from './navigation'
+import { navigationHere, useNavigation } from './navigation'
 import { initLbs } from './site'
 import { useWhenHere } from './useWhenHere'
 
 /**
- * For pages that show what the current site offers. The returned function resolves when there is one. For a user without
- * any site, the project chooser replaces the page.
+ * For pages that show what the current site offers. The returned function resolves when there is one. For users without any
+ * site, the project chooser replaces the page, which opens again once they have chosen.
  */
 export function useNeededSite(): () => Promise<void> {
+  const { address } = usePage()
   const { redirectTo } = useNavigation()
   const whenHere = useWhenHere()
+
+  async function choose(): Promise<void> {
+    if (!(await redirectTo('chooseProject'))) return
+    topPage.value?.on('unload', async () => {
+      // The chooser leads to the home tab, which is on top only after this.
+      await nextTick()
+      if (useAppStore().lbsId) await navigationHere().openAddress(address)
+    })
+  }
 
   return async function needSite() {
     if (useAppStore().lbsId) return
     const [failure, isThere] = await initLbs()
     if (failure) throw failure
     if (isThere) return
-    whenHere(() => redirectTo('chooseProject'))
+    whenHere(choose)
     // There is nothing to show until the page is gone.
     await new Promise(() => {})
   }
