@@ -21,7 +21,7 @@ const site = (app: Page) => app.frameLocator(`${shown} iframe`)
 /** Taps a button of the site with a script: on a busy machine, frames of other sites are slow to react to taps. */
 const press = (app: Page, label: string) => site(app).getByText(label).dispatchEvent('click')
 /** Uses a script, too: right after a site has opened a page of the app, the browser may still send taps to the site. */
-const answerPhone = (app: Page, answer: string) => app.getByText(answer).dispatchEvent('click')
+const pressAfterSite = (app: Page, label: string) => app.getByText(label).dispatchEvent('click')
 const shownAddress = (app: Page) => app.evaluate(() => location.hash.slice(1).split('?')[0])
 
 /** Returns a field that the site has received. */
@@ -249,7 +249,7 @@ test('an order that is paid in the app is paid at the partner', async () => {
       .getByText('去支付')
       .evaluate((button: HTMLElement) => [0, 150].forEach((delay) => setTimeout(() => button.click(), delay)))
     if (chooses) await app.getByText('微信支付', { exact: true }).click()
-    await answerPhone(app, 'requestPayment:ok')
+    await pressAfterSite(app, 'requestPayment:ok')
     await site(app).getByText(words).first().waitFor()
     // "Back" from a car park's site must skip the pages about the paid order.
     expect(await frames(app), name).toBe(isRenewed ? pages : pages + 1)
@@ -261,7 +261,7 @@ test('an offer and an exchange stay open while it is unknown whether they are pa
   await press(app, '去支付')
   await app.getByText('requestPayment:ok').waitFor()
   await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
-  await answerPhone(app, 'requestPayment:ok')
+  await pressAfterSite(app, 'requestPayment:ok')
   await app.waitForFunction(() => location.hash.startsWith('#/pages/common/successpage/pay-in-progress'))
   await operate(app, 'Answers of all services', 'normal')
   await site(app).getByText('优惠买单').waitFor()
@@ -271,7 +271,7 @@ test('an offer and an exchange stay open while it is unknown whether they are pa
   await press(app, '去支付')
   await app.getByText('requestPayment:ok').waitFor()
   await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
-  await answerPhone(app, 'requestPayment:ok')
+  await pressAfterSite(app, 'requestPayment:ok')
   await app.waitForResponse(/coupon-management-service\/v1\/order\//)
   await see(app, '支付处理中')
   await operate(app, 'Answers of all services', 'normal')
@@ -282,7 +282,7 @@ test('the reason for a refused exchange is shown above the site that requested i
   const app = await openPartner('/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex')
   await operate(app, 'Odd answers about orders', 'a refused exchange')
   await press(app, '去支付')
-  await answerPhone(app, 'requestPayment:ok')
+  await pressAfterSite(app, 'requestPayment:ok')
   await app.getByText('该礼品已兑完').waitFor()
   await site(app).getByText('领券中心').waitFor()
 })
@@ -295,7 +295,7 @@ test('a cancelled or refused payment returns to the site, and nothing was paid',
   ] as const) {
     await go(app, '/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex')
     await press(app, '去支付')
-    await answerPhone(app, answer)
+    await pressAfterSite(app, answer)
     await site(app).getByText('/pages/points-mall/detail').waitFor()
     expect(await told(app, 'payMsg').textContent()).toBe(reason)
   }
@@ -303,7 +303,7 @@ test('a cancelled or refused payment returns to the site, and nothing was paid',
   await go(app, '/pages/webView/specialOfferH5')
   await site(app).getByRole('heading', { name: 'Special offers' }).waitFor()
   await press(app, '去支付')
-  await answerPhone(app, 'requestPayment:fail cancel -2')
+  await pressAfterSite(app, 'requestPayment:fail cancel -2')
   await site(app).getByText('优惠买单').waitFor()
 })
 
@@ -311,7 +311,7 @@ test('an unconfirmed payment neither counts as failed nor is paid again', async 
   const app = await openPartner('/pages/webView/eventH5?url=%2Fpages%2Findex')
   await operate(app, 'Payments', 'are never confirmed')
   await press(app, '去支付')
-  await answerPhone(app, 'requestPayment:ok')
+  await pressAfterSite(app, 'requestPayment:ok')
   await see(app, '支付处理中，请稍候')
   await app.waitForResponse(/activity\/order\/status\//)
   await app.reload()
@@ -343,7 +343,7 @@ test("a till's code opens after the user has signed in again", async () => {
 test('signing in at the parking site leads to the order that the link named', async () => {
   const app = await openApp('/#/pages/package-order/parking-order-detail?orderNo=parking-1')
   await press(app, 'Sign in')
-  await tap(app, '手机验证码登录/注册')
+  await pressAfterSite(app, '手机验证码登录/注册')
   await signIn(app, '13800000008')
   expect(await told(app, 'orderNo').innerText()).toBe('parking-1')
 })
