@@ -45,6 +45,8 @@ test.each([
   ['digits', 4, '123', '1234', '1234', 4],
   ['plate', 7, '沪B', '沪B67890', '沪B67890', 7],
   ['plate', 7, '沪B67890', '沪B67890京A12345', '京A12345', 7],
+  ['plate', 8, '沪B67890', '沪B67890京A12345', '京A12345', 7],
+  ['plate', 8, '沪', '沪AD12345', '沪AD12345', 8],
 ] as const)(
   'a %s field of length %s that held "%s" turns "%s" into "%s"',
   async (kind, length, old, written, taken, caret) => {
