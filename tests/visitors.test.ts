@@ -67,7 +67,7 @@ test('two visitors are invited: one passes the gate with the shared card, the ot
   await visitor.clock.runFor(45_000)
   await expect.poll(() => codeOn(visitor)).not.toBe(first)
   await holdToGate(visitor, 'accepted')
-  await visitor.locator(shown).getByText('验证成功').waitFor()
+  await visitor.getByText('验证成功').waitFor()
 
   // The other visitor is invited in the same way, and then cancelled.
   await host.goBack()

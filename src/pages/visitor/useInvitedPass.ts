@@ -5,7 +5,6 @@ import { getBuildingById } from '@/apis/hiveView'
 import { activateLinkedSite, stayOfVisit } from '@/app/site'
 import type { Step } from '@/app/tracking'
 import type { Attempt } from '@/app/useAttempts'
-import { $k } from '@/components/kit'
 import type { RoleFormat } from '@/environment/formats'
 import { getLang, t } from '@/lang'
 import { showToast } from '@/platform/messages'
@@ -57,7 +56,7 @@ export function useInvitedPass({ format, ...link }: PassLink) {
     load,
     ({ isAccepted }) => {
       const { inviteVerifySuccess, inviteVerifyFail } = getLang('pages.access.visitor.visitor')
-      $k.$Toast.showToast({ title: isAccepted ? inviteVerifySuccess : inviteVerifyFail })
+      showToast({ title: isAccepted ? inviteVerifySuccess : inviteVerifyFail })
       track(isAccepted ? 'succeed' : 'fail', { fail_reason: isAccepted ? '' : '验证失败' })
     },
   )

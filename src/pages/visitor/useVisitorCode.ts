@@ -4,8 +4,8 @@ import { isOutage } from '@/apis/config/failures'
 import { leaveGates, listenToGates, type ScanResult } from '@/app/gateChannel'
 import { useAttempts, type Attempt } from '@/app/useAttempts'
 import { useCodeAge } from '@/app/useCodeAge'
-import { $k } from '@/components/kit'
 import { t } from '@/lang'
+import { showToast } from '@/platform/messages'
 import { onPageHide, onPageShow, onPageUnload, onPullDownRefresh, usePage } from '@/platform/pages'
 import { gatewayTime, momentOf } from '@/utils/clock'
 
@@ -85,12 +85,12 @@ export function useVisitorCode(load: (now: Attempt) => Promise<void>, onScan: (r
         leaveGates()
         onScan(result)
       })
-      $k.$Toast.showToast({ title: t('pages.access.visitor.visitor.inviteQrcodeThirtySecondsRefresh') })
+      showToast({ title: t('pages.access.visitor.visitor.inviteQrcodeThirtySecondsRefresh') })
     },
 
     /** Called when the user asks for a new code. */
     async refresh(): Promise<void> {
-      if (code.value && isYoung()) $k.$Toast.showToast({ title: t('pages.tabbar.qrcode.index.clickFast') })
+      if (code.value && isYoung()) showToast({ title: t('pages.tabbar.qrcode.index.clickFast') })
       else await renew()
     },
   }
