@@ -1,6 +1,6 @@
 /**
  * A setting of the sample world that a person or a test can change while it runs. Each service declares its own, and the
- * operator's page shows them all.
+ * control page shows them all.
  */
 export class Choice<Option extends string> {
   static readonly all = new Map<string, Choice<string>>()

@@ -8,7 +8,7 @@ export interface SentCode {
   code: string
 }
 
-/** Codes that were sent and not used yet, for the operator's page. */
+/** Codes that were sent and not used yet, for the control page. */
 export const sentCodes: SentCode[] = []
 
 /** Codes that were used, or replaced by a newer one. */

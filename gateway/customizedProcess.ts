@@ -101,7 +101,7 @@ const DECISIONS = {
 const openRequests = () =>
   [...requests.values()].flat().filter(({ status }) => status === 'WAIT' || status === 'APPROVING')
 
-/** Open applications for the operator's page, where the property decides. */
+/** Open applications for the control page, where the property decides. */
 export const openApplications = () =>
   openRequests().map(({ id, formName, tenantName }) => ({
     id,

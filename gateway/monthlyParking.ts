@@ -308,7 +308,7 @@ function isConsistent(request: MonthParkingOrderRequest, user: CustomerUser): bo
   )
 }
 
-/** Applications for the operator's page: the authorizer has approved them, and the property has to confirm. */
+/** Applications for the control page: the authorizer has approved them, and the property has to confirm. */
 export const openCardApplications = () =>
   orders
     .filter(({ status }) => status === 'TO_BE_CONFIRMED')

@@ -12,7 +12,7 @@ import { receivedReports } from './reports'
 import { shape } from './sparse'
 import { decide, openDecisions } from './visitors'
 
-/** The operator's page, on which a person sets how the sample world responds. Tests submit the same forms. */
+/** The control page, on which a person sets how the sample world responds. Tests submit the same forms. */
 export const operator = new Hono()
   .get('/', (context) =>
     context.html(
@@ -21,7 +21,7 @@ export const operator = new Hono()
           <meta charset="utf-8" />
           <meta name="viewport" content="width=device-width, initial-scale=1" />
           <link rel="icon" href="data:," />
-          <title>Operator</title>
+          <title>Control page</title>
           <style>
             body {
               max-width: 720px;
@@ -57,7 +57,7 @@ export const operator = new Hono()
               overflow-wrap: anywhere;
             }
           </style>
-          <h1>Operator</h1>
+          <h1>Control page</h1>
           ${[...Choice.all.values()].map(
             (choice) =>
               html`<form method="post" action="/operator/choices">

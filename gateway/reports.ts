@@ -7,7 +7,7 @@ export interface ReceivedReport {
 
 const KEPT = 200
 
-/** The latest reports of the app, for the operator's page: errors, requests and events. */
+/** The latest reports of the app, for the control page: errors, requests and events. */
 export const receivedReports: ReceivedReport[] = []
 
 export const reports = new Hono().post('/:kind', async (context) => {

@@ -27,7 +27,7 @@ import { buildings, siteOf, tenants } from './world'
 
 /*
  * Invitations and visits. 林予安 invites to an office and a flat, 周岚 to an office, 宋时雨 to places in four projects. All of
- * them are invited, too. Guests can also apply with a company's code, or come without an invitation: the operator's page
+ * them are invited, too. Guests can also apply with a company's code, or come without an invitation: the control page
  * decides on both.
  */
 
@@ -271,7 +271,7 @@ function useUp(visit: Required<TemporaryVisit>): boolean {
   return mayEnter
 }
 
-/** Visits and applications for the operator's page, where the companies decide. */
+/** Visits and applications for the control page, where the companies decide. */
 export function openDecisions() {
   const applications = invitations.filter(({ inviteStatus }) => inviteStatus === 'PENDING_REVIEW')
   return [
