@@ -7,8 +7,8 @@ import { activateSite, savedSiteId } from './site'
 import { distanceTo, listableCities } from './siteList'
 
 /**
- * For pages that need a current site before the user has chosen one: takes the default one at once, and the nearest when
- * the user lets himself be located, which he may think about for long. The next start doesn't know of it.
+ * For pages that need a site before the user has chosen one. Opens the default site, and later the nearest one if the
+ * user allows locating them. Neither is stored for the next start.
  */
 export async function enterNearestSite(): Promise<void> {
   const store = useAppStore()
@@ -42,12 +42,12 @@ async function moveToNearest(sites: readonly Lbs[], from: Lbs): Promise<void> {
   const position = await locateUser()
   const isLocated = typeof position === 'object' && position.latitude !== 0
   const nearest = isLocated ? nearestOf(sites, position)?.site : undefined
-  // A sign-in that was completed meanwhile has brought a site of its own.
+  // The user may have signed in meanwhile, which opens their own site.
   const isStillThere = store.lbsId === from.id && !store.isLogin
   if (nearest && nearest.id !== from.id && isStillThere) await activateSite(nearest.id, 'borrowed')
 }
 
-/** The first of those that lie nearest. A site without coordinates lies nowhere. */
+/** Returns the nearest site. Sites without coordinates are left out. */
 export function nearestOf(
   sites: readonly Lbs[],
   from: Coordinates,

@@ -14,7 +14,7 @@ import { activateSite, executeCommonFieldsTrackObj } from './site'
 import { soon } from './soon'
 import { tracker, trackingInit, trackLogin, trackObj, type TrackFactory } from './tracking'
 
-/** What happens besides the change of site if a signed-in user chooses one. */
+/** What else happens when a signed-in user chooses a site. */
 interface Rules {
   /** Checks whether the user has accepted the brand's membership agreement, and makes them a member if not. */
   checksMembership: boolean

@@ -106,7 +106,7 @@ export async function setTokenAfterAgreeing(tokens: SignedIn): Promise<void> {
   await setToken(tokens)
 }
 
-/** After such a restart, tells the user why the app has restarted. */
+/** Tells the user why the app has restarted for another user (`restartForAnotherUser`). */
 export function tellOfAnotherUser(): void {
   if (!tabStorage.read(ANOTHER_USER)) return
   tabStorage.remove(ANOTHER_USER)
@@ -116,7 +116,7 @@ export function tellOfAnotherUser(): void {
 /** Ends the session. The user's data stays until another user signs in: the same user may come back. */
 export function removeToken(): void {
   dropTokens()
-  // The next user may be another one, and their first events come before their id is known.
+  // Somebody else may sign in next. Their first events must not carry this user's id.
   trackLogout()
   clearPersonalCacheItems()
   const store = useAppStore()
@@ -156,8 +156,8 @@ const declined = new WeakSet<Page>()
 /** From now on, requests that the open pages send by themselves don't open the sign-in. */
 export const askNobodyToSignIn = () => pageStack().forEach((page) => declined.add(page))
 
-// The user has left the sign-in page, so it doesn't open again by itself. Their next sign-in has another reason than the
-// shortcut.
+// The user has left the sign-in page, so it doesn't open again by itself. The next sign-in no longer belongs to the
+// pass-code shortcut.
 EventBus.on('LOGIN_COMPLETE', (hasSignedIn) => {
   if (hasSignedIn || isLogin()) return
   askNobodyToSignIn()
@@ -196,8 +196,8 @@ async function askToSignIn(isGetUserInfo: boolean): Promise<boolean> {
   const open = () => pushPage(pageAddress('smsLogin'))
   if (page) await raiseSignIn(page)
   else if (!(await open())) {
-    // A link that was followed at the same moment comes first. If the page that needed the sign-in has closed, nobody
-    // has to sign in.
+    // The sign-in didn't open, because a link opened a page at the same moment. Waits for that page and tries again,
+    // unless the page that needed the sign-in has closed.
     await pagesSettled()
     if (asking && !pageStack().includes(asking)) return false
     if (!(await open())) EventBus.emit('LOGIN_COMPLETE', false)
@@ -252,7 +252,7 @@ let latestLoad: Promise<void> | undefined
 export function getUserInfo(showLoading = true, shouldRefreshToken = true): Promise<void> {
   const store = useAppStore()
   if (showLoading) store.userInfo.loading = true
-  // A cached record is only good enough if no other is shown.
+  // Uses the cache only if no record is shown yet.
   const load: Promise<void> = getUser({ shouldRefreshToken, isFresh: store.userInfo.data !== undefined })
     .catch(() => undefined)
     // If a newer request has started, waits for that one.

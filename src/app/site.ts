@@ -49,7 +49,7 @@ export type Activation = [failure: unknown, ok: boolean]
  * - chosen: the user has chosen the site
  * - kept: the next start opens it again
  * - visited: a link has opened it, until the app ends
- * - borrowed: needed until the user has chosen a site
+ * - borrowed: a temporary site, until the user chooses one
  */
 type Stay = 'chosen' | 'kept' | 'visited' | 'borrowed'
 
@@ -100,7 +100,7 @@ const isVisiting = () => visitedId !== '' && visitedId === useAppStore().lbsDefa
  * Never rejects.
  */
 export async function initLbs(): Promise<Activation> {
-  // The app calls this at its start, and reads the link that has opened it right after.
+  // When the app starts, it reads its opening link right after this call. This line lets it do that first.
   await Promise.resolve()
   const entered = await enteredSite()
   if (entered) return entered
@@ -140,7 +140,8 @@ export const siteToOpen = (linkedId?: string) =>
 const isNamed = (id = '') => id !== '' && id !== 'undefined'
 
 /**
- * How a site is opened for a visit. If another site is stored, it stays: the next start should show the user's own pass.
+ * How a site is opened for a visit. If the user has stored another site, that one stays stored: the next start should
+ * show the user's own pass.
  */
 export function stayOfVisit(id?: string): Stay {
   const own = savedSiteId()
@@ -170,7 +171,9 @@ export async function enterLinkedSite(id?: string, stay?: Stay): Promise<void> {
   if (isThere && id !== currentSite()) throw new Error(t('apis.request.error'))
 }
 
-/** Makes a site the current one, or tells the user why that isn't possible. Never rejects. */
+/**
+ * Makes a site the current one. If loading fails, tells the user why. An unknown site changes nothing. Never rejects.
+ */
 export function activateSite(id: string, wish: Stay = 'kept'): Promise<Activation> {
   const stay = isOnlyVisited(id) ? 'visited' : wish
   if (latest && !latest.isOver && latest.id === id && latest.stay === stay) return latest.result
@@ -225,8 +228,8 @@ interface SiteRecords {
 async function loadSite(id: string, isLatest: () => boolean): Promise<SiteRecords | undefined> {
   const [detail] = await getLbsDetailAPI({ lbsId: id, needCity: 1 })
   if (!detail) return undefined
-  // If there is no site yet, the home already shows this one, but only after its tab bar can be used. All other pages
-  // wait for the rest.
+  // At the very first start, the home shows this site before all its data is there, as soon as the tab bar works. All
+  // other pages wait for the rest.
   whenIdle(() => {
     if (currentSite() || !isLatest() || latest?.isOver) return
     isPartial = true
@@ -308,7 +311,7 @@ async function offersAutoPoints(id: string): Promise<boolean> {
 
 /**
  * Joins the configurations of a site's buildings. A feature is available if any building offers it. Of different texts,
- * the first one counts.
+ * the first one counts, except for `accessForm`: there "MBTR" always wins.
  */
 export function mergeConfigurations(
   configurations: readonly ApplicationConfiguration[],

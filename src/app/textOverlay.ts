@@ -14,24 +14,26 @@ import { storage } from '@/platform/storage'
 import { flatten, isPlainRecord, overlaid, unflatten, type PlainRecord } from '@/utils/records'
 
 /*
- * The operator changes texts without a new version of the app: the content service answers with what differs from
- * the packs that ship. Much of the English wording comes this way.
+ * The operator can change texts without a new version of the app. The content service returns all texts that differ
+ * from the built-in packs, including much of the English wording.
  */
 
 const LOCALES: Record<Lang, string> = { zh: 'zh-CN', en: 'en-US' }
 
 type Overlay = Record<Lang, PlainRecord>
 
-/** What the service has said since the app started. */
+/** The service's latest response since the app started. */
 let latest: Overlay | undefined
 
 /** Loads the texts that the app starts with. */
 export async function startTexts(): Promise<void> {
-  // Chinese ones are there already. The start must not fail without English ones: pages load them again.
+  // The Chinese texts are built in. The start must not fail without the English ones: pages load them again.
   if (getCurrentLang() === Lang.EN) await layKeptEnglish().catch(() => undefined)
 }
 
-/** The English pack is half Chinese until the service has answered; what it said last serves until then. */
+/**
+ * Without the service's texts, the English pack is half Chinese. Until the service responds, its last response is used.
+ */
 async function layKeptEnglish(): Promise<void> {
   const before = latest
   const [overlay, pack] = await Promise.all([keptOverlay(), getEnglishPack()])
@@ -41,19 +43,23 @@ async function layKeptEnglish(): Promise<void> {
 
 const FIRST_PAUSE = 3000
 
-/** Fetches the operator's texts, unless a change of language has. A service that fails is asked again, ever less often. */
+/** Loads the operator's texts, unless a change of language has done that. Retries after longer and longer pauses. */
 export async function fetchTexts(pause = FIRST_PAUSE): Promise<void> {
   if (latest) return
   await getI18n().catch(() => undefined)
   setTimeout(fetchTexts, pause, pause * 2)
 }
 
-/** Fetches them for a user who has chosen another language, which shows as soon as its pack is there. */
+/**
+ * Loads the operator's texts for a user who has chosen another language. English appears before the service responds.
+ */
 export async function renewTexts(): Promise<void> {
   await Promise.all([latest ?? layKeptEnglish(), getI18n()])
 }
 
-/** Every run starts from the packs that ship. While the service can't answer, what it said last is laid over them. */
+/**
+ * Installs the built-in packs with the changes in the service's response, or in its last one if the service is down.
+ */
 export async function getI18n(): Promise<Record<Lang, TextTree>> {
   const [packs, overlay] = await Promise.all([
     getBuiltInPacks(),
@@ -94,7 +100,7 @@ function merged(pack: TextTree, overlay: PlainRecord = {}): TextTree {
   return unflatten(overlaid(flatten(pack), flatten(overlay))) as TextTree
 }
 
-// --- What the service said last ---------------------------------------------------------------------------------
+// --- The stored response -----------------------------------------------------------------------------------------
 
 const KEPT_TEXTS = 'LangI18n'
 const isOverlay = recordOf<Overlay>({ zh: isPlainRecord, en: isPlainRecord })
@@ -104,7 +110,7 @@ async function keep(overlay: Overlay): Promise<void> {
   storage.remove(KEPT_TEXTS)
 }
 
-/** Earlier versions kept the texts in `storage`, where they held up every start. */
+/** Earlier versions stored the texts in `storage`, which delayed every start. */
 async function keptOverlay(): Promise<Overlay | undefined> {
   return (await largeStorage.read(KEPT_TEXTS, isOverlay)) ?? storage.read(KEPT_TEXTS, isOverlay)
 }

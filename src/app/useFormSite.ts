@@ -12,7 +12,7 @@ export function useFormSite(): () => string {
   let id = ''
   onPageHide(() => {
     const { isLogin, lbsId } = useAppStore()
-    // A guest may go on to sign in, which can change the site for good.
+    // A guest may sign in next, which can change the site permanently.
     if (isLogin) id ||= lbsId
   })
   onPageShow(() => activateLinkedSite(id, stayOfVisit(id)))

@@ -17,7 +17,7 @@ export function useNeededSite(): () => Promise<void> {
   async function choose(): Promise<void> {
     if (!(await redirectTo('chooseProject'))) return
     topPage.value?.on('unload', async () => {
-      // The chooser leads to the home tab, which is on top only after this.
+      // After the choice, the chooser opens the home tab, which is only on top after this line.
       await nextTick()
       if (useAppStore().lbsId) await navigationHere().openAddress(address)
     })

@@ -98,8 +98,8 @@ export async function isSureNotToHavePaid(): Promise<boolean> {
  * Pays an order with the option that the user picks. Prevents a second payment while one is in progress, also after a
  * restart and in other tabs (`paymentMarks`). Only the order's service decides whether it is paid (`paymentState`).
  *
- * After each wait, the payment only continues if its page is still on top. If the payment app doesn't answer, the
- * service is asked for some seconds, and then the user. `<TevPayment :payment>` draws the buttons and the sheet.
+ * After each wait, the payment only continues if its page is still on top. If the payment app doesn't answer, the app
+ * asks the service for some seconds. Then it asks the user. `<TevPayment :payment>` draws the buttons and the sheet.
  */
 export function usePayment(setup: Setup): Payment {
   const { type } = setup
@@ -127,7 +127,7 @@ export function usePayment(setup: Setup): Payment {
     () => isUnderWay() && !isPaying.value && lastEvent(type, setup.id()) === 'started',
   )
 
-  /** Also loads the page's own record of the order. */
+  /** Both functions also load the page's own record of the order. */
   const { hear, listen } = useServiceWord(
     () => Promise.allSettled([ask().catch(takeFailureText), (async () => setup.reload())()]),
     () => !isUnderWay(),

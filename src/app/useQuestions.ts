@@ -30,8 +30,8 @@ export function useQuestions(again: () => void) {
 
   return {
     /**
-     * Returns false if the user has left the sign-in and only returns to the page: then it doesn't open again. Closes a
-     * page that was covered at that time and has no content.
+     * Returns false if the user has left the sign-in page and is back here: loading would open it again. Closes a page
+     * that was covered at that time and has no content.
      */
     mayAsk(): boolean {
       const mayAsk = !wasAbandoned || useAppStore().isLogin

@@ -9,7 +9,7 @@ const PATIENCE = 3000
 /** How often the service is asked about a payment whose app doesn't answer, before the user is asked. */
 const QUESTIONS = 4
 
-/** In milliseconds: how much later than the user a payment app's answer may arrive. */
+/** In milliseconds: the payment app's answer may arrive this long after the user has returned. */
 const MOMENT = 1500
 
 /** In milliseconds: after this time, a payment app that hasn't opened won't answer any more. */

@@ -22,8 +22,8 @@ const overlays = shallowReactive<Overlay[]>([])
 const LOWEST = 2000
 
 /**
- * Registers a sheet, dialog or mask that has opened, and moves the focus to it. What lies below it, in its page or in the
- * whole app, takes no taps and keys until the returned function is called.
+ * Registers a sheet, dialog or mask that has opened, and moves the focus to it. Until the returned function is called,
+ * everything below it ignores taps and keys.
  */
 export function openOverlay(element: HTMLElement, layer?: Layer): () => void {
   const opener = document.activeElement

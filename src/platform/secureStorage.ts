@@ -29,8 +29,8 @@ async function readSecrets(keys: readonly string[]): Promise<boolean> {
   const reading = latestReading
   await written
   const before = new Map(secrets)
-  // Without the encryption key, the stored values are kept: the next start may be able to read them. Values that the key
-  // doesn't fit are lost.
+  // Without the encryption key, the stored values are kept: the next start may be able to read them. Values that this
+  // key can't decrypt are deleted.
   if (!(await sealingKey().catch(() => undefined))) return false
   const found = await Promise.all(
     keys.map(async (key) => {

@@ -37,7 +37,8 @@ export type { RequestConfig, ResponseEnvelope } from './call'
 type Input = [url: string, data?: Call['data'] | null, config?: RequestConfig]
 
 /**
- * Requests to the gateway. The name of the function says what it returns. It rejects if the response has another form.
+ * Requests to the gateway. The name of the function says what it returns. The request rejects if the response has
+ * another form.
  */
 export interface Verb {
   /** An empty response is an empty list. */
@@ -101,8 +102,8 @@ export interface SessionKeeper {
   /** Asks the user to sign in. Returns false if they didn't. */
   loginForToken(isGetUserInfo: boolean): Promise<boolean>
   /**
-   * Renews the tokens. If that is refused, asks the user to sign in, if `maySignIn`. Rejects if the service didn't
-   * respond.
+   * Renews the tokens. If the service refuses, asks the user to sign in, unless `maySignIn` is false. Rejects if the
+   * service didn't respond.
    */
   refreshTokenAfterInvalid(maySignIn: boolean): Promise<boolean>
   /** Returns the id of the signed-in user once it is loaded. */
@@ -141,7 +142,7 @@ async function settle(call: Call): Promise<unknown> {
     return await ask(call)
   } catch (failure) {
     if (!call.config.endsAnyway || (isLogin() && !isSessionOver(failure))) throw failure
-    // The gateway has already ended the session, which is what this request is for.
+    // This request should end the session. The gateway has already ended it, so the request has succeeded.
     session.endSession(true)
     return null
   }
@@ -165,7 +166,7 @@ async function ask(call: Call): Promise<unknown> {
 
     const verdict = await send(call, token)
     const isLate = needsUser && !isSameSession()
-    // If the token can't be renewed, the session ends when the sign-in page opens.
+    // An expired token doesn't end the session here. The sign-in does that, if the token can't be renewed.
     if (verdict.endsSession && !config.isAuthRequest && isSameSession()) {
       session.endSession(verdict.is === 'success')
     }
@@ -237,7 +238,7 @@ function fallBack(call: Call, { failure, isShown }: Refusal): unknown {
   return kept
 }
 
-/** One service puts the text for the user into the other field. */
+/** One service puts the text for the user into `message` instead of `langMessage`. */
 function messageFor({ url }: Call, refused: CallFailure): string {
   const isInverted = url.includes('/monthly-parking/v1/tev-order/invoice/upload')
   return (isInverted && refused.message) || failureText(refused)

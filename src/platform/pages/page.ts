@@ -4,7 +4,7 @@ import { markRaw, ref, type Component } from 'vue'
 export interface PageOptions {
   /** The address without its leading slash. */
   path: string
-  /** Shown in the native bar. */
+  /** The title in the native bar, for screen readers and on the error page. */
   title: string
   /** One of the tab pages at the bottom of the stack. */
   tab?: boolean

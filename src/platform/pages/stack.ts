@@ -81,7 +81,8 @@ let opening: Opening | undefined
 export function pushPage(address: string, from?: Page): Promise<boolean> {
   if (isLate(from)) return Promise.resolve(false)
   if (opening?.address === address) return opening.opened
-  // A sign-in that a request asks for (no `from`) must not cancel a result page that is about to open.
+  // Without `from`, a request needs the sign-in page. That must not cancel a result page that `replacePage` is loading:
+  // then `opening` is empty.
   if (from || opening) cancelOpening()
   const opened = inTurn(async () => {
     if (isLate(from) || opening !== asked) return false
@@ -127,8 +128,8 @@ export function replacePage(address: string, from?: Page, count = 1): Promise<bo
 }
 
 /**
- * Moves a covered page to the top, with its input. In the browser's history, the pages that covered it take its old
- * place, so that "back" shows it only once.
+ * Moves a covered page to the top, with its input. In the browser's history, the pages above it move down by one, so
+ * that "back" shows it only once.
  */
 export function raisePage(page: Page): Promise<void> {
   return inTurn(async () => {
@@ -196,7 +197,8 @@ export function relaunch(address: string): Promise<boolean> {
 export function navigateBack(pages = 1, from?: Page): Promise<void> {
   if (!isLate(from)) cancelOpening()
   return inTurn(async () => {
-    // A caller may close a sheet right before: then the page is meant.
+    // The caller may just have closed a sheet, which disappears with the next rendering. "Back" must then close the
+    // page.
     await nextTick()
     if (isLate(from) || closeTopLayer()) return
     show(stack.value.slice(0, Math.max(1, stack.value.length - pages)))
@@ -304,8 +306,8 @@ type PageFollower = (page: Page, isShown: boolean) => void
 const followers: PageFollower[] = []
 
 /**
- * Calls the follower for each page that is shown, including the current one, and each page that is hidden, before the
- * page itself is notified.
+ * Calls the follower whenever a page is shown or hidden, before the page itself is notified. Also calls it immediately
+ * for the current page.
  */
 export function followPages(follower: PageFollower): void {
   followers.push(follower)
@@ -334,7 +336,7 @@ export interface Layer {
 
 let layers: readonly Layer[] = []
 
-/** A layer over all pages comes first, also when a page has opened a sheet since: it covers that sheet. */
+/** A layer over the whole app is always on top, even if a page has opened a sheet after it. */
 const topLayer = () =>
   layers.findLast(({ page }) => !page) ?? layers.findLast(({ page }) => page === topPage.value)
 
@@ -414,7 +416,7 @@ async function followUser(): Promise<void> {
   const top = topPage.value
   const isSameAgain = entry.page === 0 && address === top?.address
   if (isSameAgain && top.isInUse()) return
-  // A navigation of the app that was running may have moved the browser back.
+  // Meanwhile the app itself may have moved the browser back. Then the entry's position is too high.
   const position = isSameAgain ? top.position : Math.min(positionOf(entry), here().position + 1)
   const page = await createPage(address)
   if (page) {
@@ -431,8 +433,8 @@ export function restartAt(address: string): Promise<never> {
 }
 
 /**
- * Restarts the app as if it had just been opened, at an address or at that of the link that opened it, with no pages
- * below. Never resolves, so that callers stop.
+ * Restarts the app as if it had just been opened: with a single page, at `address` or else at the link that opened the
+ * app. Never resolves, so that callers stop.
  */
 export function startOver(address?: string): Promise<never> {
   cancelOpening()

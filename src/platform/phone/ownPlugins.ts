@@ -18,14 +18,14 @@ export type AppOrder = Extract<WeixinOrder, { partnerid: string }>
 interface PartnerAppsPlugin {
   /** Called at each start, so it must not start the libraries of WeChat and Alipay. */
   getInstalled(): Promise<InstalledApps>
-  /** Neither payment settles if the user leaves the other app without finishing. */
+  /** Both payments stay pending if the user leaves the other app without finishing. */
   payWithWeixin(options: { order: AppOrder }): Promise<void>
   payWithAlipay(options: { order: string }): Promise<void>
   /** The picture is in Base64. */
   share(card: MiniProgramCard & { picture: string }): Promise<void>
   /** `extraData` is JSON, which the mini program receives besides its path. */
   launchMiniProgram(launch: Omit<MiniProgramLaunch, 'extraData'> & { extraData?: string }): Promise<void>
-  /** May never settle, like a payment. */
+  /** May also stay pending. */
   getLoginCode(): Promise<{ code: string }>
   openCustomerServiceChat(chat: CustomerServiceChat): Promise<void>
 }
@@ -62,8 +62,8 @@ interface PartnerSitePlugin {
 export const PartnerSite = registerPlugin<PartnerSitePlugin>('PartnerSite')
 
 /**
- * Encodes characters that browsers leave in an address, but that iPhones before iOS 17 can't read. Only a host may
- * contain brackets.
+ * Encodes characters that browsers leave in an address, but that iPhones before iOS 17 can't read. The host stays as it
+ * is, because it may contain brackets.
  */
 export const phoneAddress = (address: string) =>
   address.replace(/^\w+:\/\/[^/?#]*|[[\]^`{|}]/g, (part, place) =>
