@@ -3,16 +3,16 @@ import { chinaTime } from '@/utils/dates'
 
 export const DAY = 'YYYY-MM-DD'
 
-/** The latest whole day of this month; on its first day there is none yet, and that day has to do. */
+/** Returns the last complete day of this month. On the first day of a month, returns that day. */
 export function latestDay(now = chinaTime()): string {
   return (now.date() === 1 ? now : now.subtract(1, 'day')).format(DAY)
 }
 
-/** The days of the month in which a day lies. */
+/** Returns all days of the month that contains a day. */
 export function daysAround(day: string): string[] {
   const first = dayjs(day).startOf('month')
   return Array.from({ length: first.daysInMonth() }, (_, index) => first.add(index, 'day').format(DAY))
 }
 
-/** Months are named in English here, whatever the app's language. */
+/** Returns the English name of the month, in any language of the app. */
 export const englishMonth = (day: string, pattern: 'MMM' | 'MMMM') => dayjs(day).locale('en').format(pattern)

@@ -29,7 +29,7 @@ export function projectsIn(sites: readonly Pick<LbsDetail, 'project' | 'building
     .sort((one, other) => (rankOf(one) === rankOf(other) ? 0 : rankOf(one) - rankOf(other)))
 }
 
-/** Returns the residential floors of a building. */
+/** Returns the floors with rooms in use, without public floors. */
 export function floorsOf({ floors }: Pick<BuildingWithFloors, 'floors'>): Group[] {
   return floors
     .filter(({ floor, publicFloor }) => publicFloor === undefined || floor.publicFloor !== 1)
@@ -58,7 +58,7 @@ export function inBuilding(
     const here = tenant.roomIdSet.filter((id) => floorOf.has(id))
     return {
       ...detail,
-      // Some buildings come without a list of rooms.
+      // Some buildings come without a list of rooms. Then the tenant keeps all rooms.
       tenant: { ...tenant, roomIdSet: here.length > 0 ? here : tenant.roomIdSet },
       floors: [...new Set(here.map((id) => floorOf.get(id)!))],
     }

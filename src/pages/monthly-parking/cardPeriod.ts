@@ -2,14 +2,12 @@ import dayjs from 'dayjs'
 import { DLWA_PROJECT, MONTH_BY_MONTH_PROJECT } from '@/environment/settings'
 import { chinaTime } from '@/utils/dates'
 
-/*
- * For how long a parking card is valid. All dates are written "YYYY-MM-DD"; some services write commas for the hyphens.
- */
+/* How long a parking card is valid. All dates are written "YYYY-MM-DD". Some services use commas instead of hyphens. */
 
 const day = (date: string) => dayjs(date.replaceAll(',', '-'))
 const written = (date: dayjs.Dayjs) => date.format('YYYY-MM-DD')
 
-/** One month from a day on: until the day before the same day of the next month. */
+/** Returns the last day of a month that starts on this day: the day before the same day of the next month. */
 export function getNextMonthCorrespondingDate(date: string): string {
   const start = day(date)
   const isJanuaryThirtyFirst = start.month() === 0 && start.date() === 31
@@ -18,14 +16,14 @@ export function getNextMonthCorrespondingDate(date: string): string {
 
 const addAMonthAndSubtractADay = (start: dayjs.Dayjs) => start.add(1, 'month').subtract(1, 'day')
 
-/** To the end of the month for who starts on its first day, else to that of the next one. */
+/** Returns the end of the month if the start is its first day, else the end of the next month. */
 export function nextMonthLastDateByDate(date: string): string {
   const start = day(date)
   return written((start.date() === 1 ? start : start.add(1, 'month')).endOf('month'))
 }
 
 export interface PeriodRule {
-  /** The first end that goes with a start, and the one that is proposed. */
+  /** Returns the first possible end for a start, which is also the default. */
   endOf(start: string): string
   firstStart(): string
   /** Only the last days of months can be chosen as the end. */
@@ -40,7 +38,7 @@ export function periodRule(projectId: string): PeriodRule {
     : { endOf: getNextMonthCorrespondingDate, firstStart: () => written(chinaTime()), endsWithMonth: false }
 }
 
-/** The period that a renewal starts with; in most projects the user chooses it. */
+/** Returns the default period of a renewal. It is empty in most projects, where the user chooses it. */
 export function renewedPeriod(projectId: string, oldEnd: string): { start: string; end: string } {
   if (!oldEnd) return { start: '', end: '' }
   const hasExpired = !day(oldEnd).isAfter(chinaTime())
@@ -52,7 +50,7 @@ export function renewedPeriod(projectId: string, oldEnd: string): { start: strin
   return start ? { start, end: periodRule(projectId).endOf(start) } : { start: '', end: '' }
 }
 
-/** As the service takes it: from the first moment of the start to the last second of the end. */
+/** Returns the period as the service expects it: from the first moment of the start to the last second of the end. */
 export const wholeDays = ({ start, end }: { start: string; end: string }) => ({
   startTime: `${start} 00:00:00`,
   endTime: `${end} 23:59:59`,

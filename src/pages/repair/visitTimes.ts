@@ -22,7 +22,10 @@ const FIRST_HOUR = 9
 const LAST_HOUR = 17
 const clock = (hour: number) => `${String(hour).padStart(2, '0')}:00`
 
-/** Today, tomorrow and the day after, as far as somebody can still come. Past half an hour counts as the next hour. */
+/**
+ * Returns today and the next two days, without a day whose windows have all passed. From the 31st minute on, the next
+ * hour counts as passed, too.
+ */
 export function visitDays(now = chinaTime()): VisitDay[] {
   const hour = now.hour() + (now.minute() > 30 ? 1 : 0)
   return [0, 1, 2]
@@ -38,7 +41,7 @@ export function visitDays(now = chinaTime()): VisitDay[] {
     .filter(({ windows }) => windows.some(({ hasPassed }) => !hasPassed))
 }
 
-/** Whether somebody can still come then. */
+/** Returns true if the window can still be chosen. */
 export function isFree({ date, time }: Visit, days = visitDays()): boolean {
   const windows = days.find((day) => day.date === date)?.windows ?? []
   return windows.some((window) => window.time === time && !window.hasPassed)

@@ -3,14 +3,14 @@ import { t } from '@/lang'
 import { gatewayTime, textOf } from '@/utils/clock'
 import { chinaTime, getTodayDate } from '@/utils/dates'
 
-/** "now", "09:15" on a quarter of an hour, or empty: nothing chosen, which means now. */
+/** "now", a quarter of an hour such as "09:15", or empty if nothing was chosen, which also means now. */
 export type VisitTime = string
 
 export const isAppointed = (time: VisitTime) => time.includes(':')
 
 const QUARTERS_OF_A_DAY = 96
 
-/** Today the quarter of an hour that comes next, counted from midnight. Other days are still whole. */
+/** Returns the first quarter of an hour that can still be chosen, counted from midnight. */
 function firstQuarter(date: string): number {
   const now = chinaTime()
   return now.isSame(date, 'day') ? Math.floor((now.hour() * 60 + now.minute()) / 15) + 1 : 0
@@ -19,7 +19,10 @@ function firstQuarter(date: string): number {
 const written = (number: unknown) => String(number).padStart(2, '0')
 const entry = (value: number) => ({ value, text: written(value) })
 
-/** Now or an appointed time, and for that the hours and the minutes that the day still has. */
+/**
+ * Returns the lists of the wheels: now or an appointed time, and for that the hours and minutes that are left on the
+ * day.
+ */
 export function timeLists(date: string): LinkedList<string | number>[] {
   const first = firstQuarter(date)
   const quarters = Array.from({ length: QUARTERS_OF_A_DAY - first }, (_, row) => first + row)
@@ -32,7 +35,7 @@ export function timeLists(date: string): LinkedList<string | number>[] {
     {
       at: ([, hour]) =>
         quarters.filter((quarter) => hourOf(quarter) === hour).map((quarter) => entry((quarter % 4) * 15)),
-      // Another hour is meant from its beginning.
+      // Another hour starts with its first minutes.
       beginsAnew: true,
     },
   ]
@@ -45,10 +48,13 @@ export function timeFrom([type, hour, minute]: readonly (string | number)[]): Vi
 export const valuesOf = (time: VisitTime) =>
   isAppointed(time) ? ['appointed', ...time.split(':').map(Number)] : []
 
-/** What is sent takes its time, and a visit doesn't begin in the past. */
+/** In milliseconds. The request takes time to arrive, and a visit can't start in the past. */
 const HEAD_START = 20_000
 
-/** When the visit begins, "YYYY-MM-DD HH:mm:ss". In the last seconds of a day nothing can be sent any more. */
+/**
+ * Returns when the visit starts, "YYYY-MM-DD HH:mm:ss". Undefined in the last seconds of a day, when it is too late for
+ * a visit.
+ */
 export function visitStart(date: string, time: VisitTime): string | undefined {
   const soon = textOf(gatewayTime() + HEAD_START)
   if (!soon.startsWith(getTodayDate())) return undefined

@@ -4,7 +4,7 @@ import { wheelsFor } from '@/components/linked-picker/linkedLists'
 import { getCurrentLang, getLang } from '@/lang'
 import { chinaTime } from '@/utils/dates'
 
-/** What a group of wheels stands for: a day and a time of it, or only one of them. */
+/** What the user chooses with a group of wheels: a day and a time ("moment"), or only one of them. */
 export type WheelKind = 'moment' | 'day' | 'clock'
 
 export interface TimeWheels {
@@ -21,7 +21,7 @@ export interface WheelEntry {
   text: string
 }
 
-/** The lists of a group whose wheels stand at these rows. */
+/** Returns the entries of each wheel in a group. They depend on the rows that the wheels show now. */
 export function columnsAt(
   kind: WheelKind,
   { first, last, minuteStep }: TimeWheels,
@@ -30,7 +30,7 @@ export function columnsAt(
   const { year, month, day, hour, minute } = getLang('pages.packageApply.applyLaunch')
   const days = () => {
     const [years = [], months = [], daysOfMonth = []] = daysAt({ first, last }, rows)
-    // Six wheels leave no room for a word after the year.
+    // With six wheels, there is no room for a word after the year.
     return [
       labelled(years, kind === 'day' ? '' : year),
       labelled(months, month, ({ value }) => String(value + 1)),
@@ -65,7 +65,7 @@ function labelled(
   return entries.map((entry) => ({ value: entry.value, text: write(entry) + shownUnit }))
 }
 
-/** Where the wheels stand for a time, or for now. Minutes go down to the step. */
+/** Returns the rows that the wheels show for a time, or for now. Minutes are rounded down to the step. */
 export function rowsOf(kind: WheelKind, { first, last, minuteStep }: TimeWheels, time = ''): number[] {
   const moment = time ? dayjs(time) : chinaTime()
   const span = { first, last }
@@ -74,7 +74,10 @@ export function rowsOf(kind: WheelKind, { first, last, minuteStep }: TimeWheels,
   return [...(kind === 'clock' ? [] : days), ...(kind === 'day' ? [] : clock)]
 }
 
-/** Another year begins with its first month, another month with its first day. */
+/**
+ * Returns the rows after a wheel was turned. Another year starts with its first month, another month with its first
+ * day.
+ */
 export function turnWheel(kind: WheelKind, rows: readonly number[], wheel: number, row: number): number[] {
   const resets = kind === 'clock' ? 0 : ([2, 1][wheel] ?? 0)
   return rows.map((old, index) =>
@@ -82,7 +85,7 @@ export function turnWheel(kind: WheelKind, rows: readonly number[], wheel: numbe
   )
 }
 
-/** The time that the wheels stand for. The day of a mere time is today. */
+/** Returns the time that the wheels show. Without wheels for the day, it is today. */
 export function timeAt(kind: WheelKind, wheels: TimeWheels, rows: readonly number[]): string {
   const values = columnsAt(kind, wheels, rows).map(
     (column, index) => column[Math.min(rows[index] ?? 0, column.length - 1)]!.value,
