@@ -202,7 +202,6 @@ function ordersOf(user: CustomerUser): Order[] {
 
 const orderWith = (user: CustomerUser, wanted: string) => ordersOf(user).find(({ id }) => id === wanted)
 
-/** Any user may see the open bills of a room, because the property counter's link shows them. */
 const isIn = (buildingId: string, roomId: string) => placeOf(roomId)?.buildingId === buildingId
 
 /** Returns the bills that can be paid: those without an order, or whose order was cancelled. */
@@ -245,6 +244,7 @@ export const billing = new Hono()
       rooms.flatMap(({ roomId }) => payable(roomId).map(withDirectDebit)),
     )
   })
+  // Any user may see the open bills of a room, because the property counter's link shows them.
   .get('/v1/c/bill/payable/:buildingId/:roomId', signedIn, (context) => {
     const { buildingId, roomId } = context.req.param()
     return ok<PricedBill[]>(context, isIn(buildingId, roomId) ? payable(roomId).map(withDirectDebit) : [])

@@ -24,7 +24,7 @@ test.each([
   await see(app, '首页')
 })
 
-test('a user who starts while the services are down is told so, and continues when they are back', async () => {
+test('if the services are down, a new user reads the reason and can try again', async () => {
   const app = await openApp('/#/pages/account/setup', NEW_PHONE)
   await see(app, '语言切换')
   await app.route(/hiveas\/v2\/cities/, (call) =>
@@ -40,12 +40,9 @@ test('a user who starts while the services are down is told so, and continues wh
 test.each([
   ['/pages/package-profile/space/space', '灵活工位'],
   ['/pages/membershipBenefits/index', '取消登录'],
-])(
-  'without any site, a link to %s leads to the project chooser, and on after the choice',
-  async (path, text) => {
-    const app = await openApp(`/#${path}`, NEW_PHONE)
-    await arrives(app, '/pages/tabbar/general/choose-project')
-    await tap(app, '澜湾公寓')
-    await see(app, text)
-  },
-)
+])('without any site, a link to %s opens the project chooser first', async (path, text) => {
+  const app = await openApp(`/#${path}`, NEW_PHONE)
+  await arrives(app, '/pages/tabbar/general/choose-project')
+  await tap(app, '澜湾公寓')
+  await see(app, text)
+})

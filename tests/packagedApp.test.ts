@@ -200,7 +200,7 @@ test.each(['android', 'ios'] as const)(
     const app = await openPackagedApp(platform)
     await see(app, '首页')
     await expect.poll(() => app.evaluate('localStorage.DEFAULT_LBS')).toBeTruthy()
-    // At its start, the app checks for a shortcut for this long.
+    // Waits until the app has stopped checking for a shortcut.
     await app.evaluate('new Promise((resolve) => setTimeout(resolve, 200))')
     await wake(app, 'AppShortcuts.click', { shortcutId: 'qrcode' })
     await arrives(app, '/pages/login/login')

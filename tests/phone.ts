@@ -6,7 +6,8 @@ import { findChromium } from '../scripts/chromium.js'
 import { sentCode as readCode, signIn as fillInSignIn } from '../scripts/signIn.js'
 
 /**
- * Switches off two pages of the browser's own address bar, which each new page would load, too. That takes longer than the app. PaintHolding is in Playwright's list of disabled features, which this one replaces.
+ * Switches off two pages of the browser's own address bar, which each new page would load, too. Loading them takes
+ * longer than loading the app. PaintHolding is in Playwright's list of disabled features, which this one replaces.
  */
 const FEWER_FEATURES = '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,PaintHolding'
 
@@ -81,8 +82,8 @@ export async function openSignedIn(path: string, phoneNumber = '13800000001', si
 }
 
 /**
- * Restarts the app at a page of another site. Waits until the session is stored, and until the app has finished its move
- * in the browser's history: it would undo the change of address.
+ * Restarts the app at a page of another site. Waits until the session is stored, and until the app has finished its
+ * move in the browser's history: that move would undo the change of address.
  */
 export async function restartAt(app: Page, site: string, path: string): Promise<void> {
   await app.waitForFunction(() => localStorage.getItem('secure:SESSION_USER') && history.state?.page)

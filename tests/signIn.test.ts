@@ -13,19 +13,19 @@ import {
   tap,
 } from './phone.ts'
 
-test('a gated page leads to the sign-in page and back, and the session outlives its token', async () => {
+test('a user stays signed in until the renewal of the token is refused, and then returns to the same page', async () => {
   const app = await openApp('/#/pages/account/account')
   await page(app).getByText('注册/登录').click()
   await signIn(app, '13800000001')
   await see(app, '予安')
   expect(await app.evaluate(() => location.hash)).toBe('#/pages/account/account')
 
-  // A restart finds the user signed in; an expired token is renewed unnoticed.
+  // After a restart, the user is still signed in. An expired token is renewed without a message.
   await operate(app, 'Access tokens', 'expired, code 300000')
   await app.reload()
   await see(app, '予安')
 
-  // Only a refused renewal asks for a sign-in, and brings the same user back to the same page.
+  // After a refused renewal, the user signs in and returns to the same page.
   await endSessions(app)
   await app.reload()
   await page(app).getByPlaceholder('请输入您的手机号码').waitFor()
@@ -35,7 +35,7 @@ test('a gated page leads to the sign-in page and back, and the session outlives 
   await see(app, '予安')
 })
 
-test('who signs in for something lands there, and who backs out lands where he was', async () => {
+test('a user who signs in for a page arrives there, and one who goes back returns to the page before', async () => {
   const app = await openApp('/#/pages/account/account')
   await tap(app, '身份认证')
   await page(app).getByPlaceholder('请输入您的手机号码').waitFor()
@@ -49,7 +49,7 @@ test('who signs in for something lands there, and who backs out lands where he w
   await arrives(app, '/pages/account/account')
 })
 
-test('a guest who follows two links signs in once, and finds both pages', async () => {
+test('a guest who follows two links signs in once and finds both pages', async () => {
   const app = await openApp('/#/pages/account/account')
   await see(app, '设置')
   await go(app, '/pages/account/message-list')
@@ -57,7 +57,7 @@ test('a guest who follows two links signs in once, and finds both pages', async 
   await number.fill('138')
   await go(app, '/pages/package-repair/index/index')
   await app.waitForFunction(() => document.querySelectorAll('.page-frame').length === 4)
-  // What he had typed is still there.
+  // The number that the user has typed is still there.
   await page(app).getByRole('button', { name: '登录/注册' }).waitFor()
   expect(await number.inputValue()).toBe('138')
 
@@ -80,7 +80,7 @@ test("on a new phone, users sign in while their site's buildings are refused, an
   await see(app, '予安')
 })
 
-test('who signs in for a feature stays at the project where he lives', async () => {
+test('a user who signs in for a feature stays at the current site if they live there', async () => {
   const app = await openApp('/', atSite('1002'))
   await tap(app, '物业报修')
   await signIn(app, '13800000001')
@@ -89,12 +89,12 @@ test('who signs in for a feature stays at the project where he lives', async () 
   await see(app, '澜湾公寓')
 })
 
-test('a new user completes the profile; the next user of the phone finds nothing of him', async () => {
+test('a new user completes their profile, and the next user of the phone finds no data of theirs', async () => {
   const app = await openApp('/#/pages/account/account')
   await page(app).getByText('注册/登录').click()
   const answer = await holdBack(app, /phone-login/)
   await signIn(app, '13911112222')
-  // He reads an agreement until he is signed in.
+  // The user reads an agreement until they are signed in.
   await page(app)
     .getByText(/会员协议/)
     .click()
@@ -106,7 +106,7 @@ test('a new user completes the profile; the next user of the phone finds nothing
   await page(app).getByText('跳过').click()
   await see(app, '用户-')
 
-  // The box that he ticked counts: the home tab doesn't ask for the same agreements again.
+  // The user has agreed on the sign-in page, so the home tab doesn't ask for the same agreements again.
   const check = app.waitForResponse(/agreement\/check/)
   await page(app).getByText('首页').click()
   expect(await (await check).json()).toEqual({ membershipAgreementReminder: 1, privacyPolicyReminder: 1 })

@@ -2,13 +2,13 @@ import type { Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { address, back, go, openApp, page, see, tap } from './phone.ts'
 
-/** Also where the storage takes nothing more. */
+/** Also works where the test has made `setItem` fail. */
 const speakEnglish = () => (localStorage.CURRENT_LANG = '"en"')
 
 test.each<[string, () => void]>([
   ['without a database', () => Object.defineProperty(window, 'indexedDB', { value: undefined })],
   [
-    'that keeps nothing for a tab',
+    'without session storage',
     () =>
       Object.defineProperty(window, 'sessionStorage', {
         get() {
@@ -17,7 +17,7 @@ test.each<[string, () => void]>([
       }),
   ],
   [
-    'that is full',
+    'with full storage',
     () => {
       const refuse = () => {
         throw new DOMException('Full', 'QuotaExceededError')
@@ -27,7 +27,7 @@ test.each<[string, () => void]>([
     },
   ],
   [
-    'with records of another shape',
+    'with invalid stored records',
     () => {
       const keys = ['LangI18n', 'DEFAULT_LBS', 'ACCESS_FORM', 'LBS_SEARCH_RECORDS', 'defaultZoneCode']
       for (const key of keys) localStorage.setItem(key, '[{"en":5}]')
@@ -68,7 +68,7 @@ test('the app starts beside a style sheet of a browser extension', async () => {
   await see(app, '首页')
 })
 
-test('an English start has its words before the content service answers, and without the Chinese ones', async () => {
+test('the app starts in English before the content service responds, and without the Chinese texts', async () => {
   const app = await openApp()
   await app.evaluate(speakEnglish)
   await app.goto(`${address}/?restarted#/pages/account/account`)
@@ -79,7 +79,7 @@ test('an English start has its words before the content service answers, and wit
   await see(app, 'Log in / Register')
 })
 
-test('an English start whose texts are lost is in Chinese', async () => {
+test("if the English texts can't be loaded, the app starts in Chinese", async () => {
   const app = await openApp()
   await app.evaluate(speakEnglish)
   await app.route('**/assets/{en,zh}-*.js', (route) => route.fulfill({ status: 403 }))
@@ -88,14 +88,14 @@ test('an English start whose texts are lost is in Chinese', async () => {
 })
 
 test.each<[string, string, (route: Route) => void, { times?: number }]>([
-  ['while other answers are still awaited', '**/weather*', () => {}, {}],
+  ['while another request is still running', '**/weather*', () => {}, {}],
   [
-    'though the answer with the words is lost once',
+    'even if the request for the texts fails once',
     '**/content-key-values-by-locale*',
     (route) => void route.fulfill({ status: 403 }),
     { times: 1 },
   ],
-])('who switches to English soon after the start reads it, %s', async (_, calls, answer, options) => {
+])('a user can switch to English right after the start, %s', async (_, calls, answer, options) => {
   const app = await openApp()
   await app.route(calls, answer, options)
   await app.reload()
@@ -104,13 +104,13 @@ test.each<[string, string, (route: Route) => void, { times?: number }]>([
 })
 
 test.each<[string, (route: Route) => Promise<void>]>([
-  ['lost', (route) => route.fulfill({ status: 403 })],
+  ['refused', (route) => route.fulfill({ status: 403 })],
   [
-    "answered with another's page",
+    'replaced by a page of the network',
     (route) => route.fulfill({ contentType: 'text/html', body: '<p>Sign in' }),
   ],
   ['cut off', cutOff],
-])('files that are once %s cost the user nothing', async (_, spoil) => {
+])('files that are %s the first time are loaded again, and the user loses no input', async (_, spoil) => {
   const app = await openApp('/#/pages/login/login')
   const phoneNumber = page(app).getByPlaceholder('请输入您的手机号码')
   await phoneNumber.fill('13800000001')
@@ -128,7 +128,7 @@ test.each<[string, (route: Route) => Promise<void>]>([
   expect(await phoneNumber.inputValue()).toBe('13800000001')
 })
 
-test("the app doesn't show without its look", async () => {
+test('the app only appears when its style sheet is loaded', async () => {
   const app = await openApp()
   await app.route('**/assets/index.*.css', cutOff, { times: 1 })
   await app.reload()

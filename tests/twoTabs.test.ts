@@ -24,7 +24,7 @@ test('two tabs never belong to two users', async () => {
   await startsAnew
   const inSecond = await accountIn(second)
   await inSecond.getByText('予安').waitFor()
-  // The link that opened the tab, and named another site, doesn't count again.
+  // The link that opened the tab contained another site. It must not be used again.
   expect(new URL(second.url()).search).toBe('')
 
   startsAnew = restartOf(first)
