@@ -25,7 +25,7 @@ const pressAfterSite = (app: Page, label: string) => app.getByText(label).dispat
 const shownAddress = (app: Page) => app.evaluate(() => location.hash.slice(1).split('?')[0])
 
 /** Returns a field that the site has received. */
-const told = (app: Page, field: string) =>
+const received = (app: Page, field: string) =>
   site(app)
     .locator('dt', { hasText: new RegExp(`^${field}$`) })
     .locator('+ dd')
@@ -53,7 +53,7 @@ test('a guest whom WeChat can identify can pay for parking', async () => {
   const parking = '#/pages/package-parkingFee/parkingFeeWebView?format=OFFICE&loginCount=1'
   await app.waitForFunction((address) => location.hash === address, parking)
   await site(app).getByText('loginDenied').waitFor()
-  expect(await told(app, 'openId').textContent()).not.toBe('—')
+  expect(await received(app, 'openId').textContent()).not.toBe('—')
 })
 
 test("after a sign-in that changes the site, on a slow network, all of a partner's fields belong to the same site", async () => {
@@ -77,7 +77,7 @@ test("after a sign-in that changes the site, on a slow network, all of a partner
   await signIn(app, '13800000001')
   await app.waitForFunction(() => !location.hash.includes('login'))
   await go(app, '/pages/package-parkingFee/parkingFeeWebView')
-  const fields = await Promise.all(['lbsId', 'lbsName'].map((name) => told(app, name).textContent()))
+  const fields = await Promise.all(['lbsId', 'lbsName'].map((name) => received(app, name).textContent()))
   expect(fields).toEqual(['1001', '澜湾中心'])
 })
 
@@ -148,11 +148,11 @@ test('partners can identify a signed-in user, and learn nothing about a guest', 
   }
 })
 
-test('a QR code opens its page and project, and the user is told if it is outdated', async () => {
+test('a QR code opens its page and project, and the user sees a message if it is outdated', async () => {
   const app = await openApp('/#/pages/webView/couponH5?scene=7')
   await site(app).getByText('/partners/coupons/pages/coupon/detail').waitFor()
-  expect(await told(app, 'from').textContent()).toBe('code')
-  expect(await told(app, 'lbsId').textContent()).toBe('1003')
+  expect(await received(app, 'from').textContent()).toBe('code')
+  expect(await received(app, 'lbsId').textContent()).toBe('1003')
   await go(app, '/pages/webView/eventH5?scene=old-7')
   await see(app, '二维码已失效')
 })
@@ -193,7 +193,7 @@ test('after signing in on the parking site, there is only one page with the site
   await page(app).getByRole('checkbox').click()
   await page(app).getByText('手机验证码登录/注册').click()
   await signIn(app, '13800000001')
-  await expect.poll(() => told(app, 'isLogin').textContent()).toBe('true')
+  await expect.poll(() => received(app, 'isLogin').textContent()).toBe('true')
   expect(await app.getByText('服务繁忙').count()).toBe(0)
   await app.goBack()
   await see(app, 'Version')
@@ -228,7 +228,7 @@ test('a driver who signs in at a gate pays for the car park of that gate, not fo
   await signIn(app, '13800000001')
   await app.getByText('allowed').click()
   await site(app).getByText('gate-7').waitFor()
-  expect(await told(app, 'lbsId').textContent()).toBe('1881')
+  expect(await received(app, 'lbsId').textContent()).toBe('1881')
 })
 
 test('an order that is paid in the app is paid at the partner', async () => {
@@ -297,7 +297,7 @@ test('a cancelled or refused payment returns to the site, and nothing was paid',
     await press(app, '去支付')
     await pressAfterSite(app, answer)
     await site(app).getByText('/pages/points-mall/detail').waitFor()
-    expect(await told(app, 'payMsg').textContent()).toBe(reason)
+    expect(await received(app, 'payMsg').textContent()).toBe(reason)
   }
 
   await go(app, '/pages/webView/specialOfferH5')
@@ -337,7 +337,7 @@ test("a till's code opens after the user has signed in again", async () => {
   await operate(app, 'Renewal of tokens', 'allowed')
   await operate(app, 'Access tokens', 'valid')
   await signIn(app, '13800000001')
-  expect(await told(app, 'query').innerText()).toContain('config-511')
+  expect(await received(app, 'query').innerText()).toContain('config-511')
 })
 
 test('signing in at the parking site leads to the order that the link named', async () => {
@@ -345,5 +345,5 @@ test('signing in at the parking site leads to the order that the link named', as
   await press(app, 'Sign in')
   await pressAfterSite(app, '手机验证码登录/注册')
   await signIn(app, '13800000008')
-  expect(await told(app, 'orderNo').innerText()).toBe('parking-1')
+  expect(await received(app, 'orderNo').innerText()).toBe('parking-1')
 })

@@ -180,11 +180,11 @@ export async function leaveForAMoment(app: Page, meanwhile = async () => {}): Pr
 
 /** Holds back matching requests until the returned function is called. */
 export async function holdBack(app: Page, calls: RegExp): Promise<() => void> {
-  let sendOn = () => {}
-  const isFree = new Promise<void>((resolve) => (sendOn = resolve))
+  let release = () => {}
+  const isFree = new Promise<void>((resolve) => (release = resolve))
   await app.route(calls, async (route) => {
     await isFree
     await route.continue()
   })
-  return sendOn
+  return release
 }

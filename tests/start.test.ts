@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { address, back, go, openApp, page, see, tap } from './phone.ts'
 
 /** Also works where the test has made `setItem` fail. */
-const speakEnglish = () => (localStorage.CURRENT_LANG = '"en"')
+const chooseEnglish = () => (localStorage.CURRENT_LANG = '"en"')
 
 test.each<[string, () => void]>([
   ['without a database', () => Object.defineProperty(window, 'indexedDB', { value: undefined })],
@@ -38,7 +38,7 @@ test.each<[string, () => void]>([
   await app.addInitScript(spoil)
   await app.reload()
   await see(app, '首页')
-  await app.addInitScript(speakEnglish)
+  await app.addInitScript(chooseEnglish)
   await app.reload()
   await page(app).getByText('Home', { exact: true }).waitFor()
 })
@@ -70,7 +70,7 @@ test('the app starts beside a style sheet of a browser extension', async () => {
 
 test('the app starts in English before the content service responds, and without the Chinese texts', async () => {
   const app = await openApp()
-  await app.evaluate(speakEnglish)
+  await app.evaluate(chooseEnglish)
   await app.goto(`${address}/?restarted#/pages/account/account`)
   await see(app, 'Log in / Register')
   await app.route('**/content-key-values-by-locale*', () => {})
@@ -81,7 +81,7 @@ test('the app starts in English before the content service responds, and without
 
 test("if the English texts can't be loaded, the app starts in Chinese", async () => {
   const app = await openApp()
-  await app.evaluate(speakEnglish)
+  await app.evaluate(chooseEnglish)
   await app.route('**/assets/{en,zh}-*.js', (route) => route.fulfill({ status: 403 }))
   await app.reload()
   await see(app, '首页')

@@ -18,25 +18,25 @@ test('two tabs never belong to two users', async () => {
   await second.goto(`${address}/?brandId=10&lbsId=1002`)
   await page(second).getByText('澜湾公寓').first().waitFor()
 
-  let startsAnew = restartOf(second)
+  let restart = restartOf(second)
   await (await accountIn(first)).getByText('注册/登录').click()
   await signIn(first, '13800000001')
-  await startsAnew
+  await restart
   const inSecond = await accountIn(second)
   await inSecond.getByText('予安').waitFor()
   // The link that opened the tab contained another site. It must not be used again.
   expect(new URL(second.url()).search).toBe('')
 
-  startsAnew = restartOf(first)
+  restart = restartOf(first)
   await inSecond.getByText('设置').click()
   await inSecond.getByText('退出登录').click()
   await second.getByRole('button', { name: '确认' }).click()
-  await startsAnew
+  await restart
 
-  startsAnew = restartOf(second)
+  restart = restartOf(second)
   await (await accountIn(first)).getByText('注册/登录').click()
   await signIn(first, '13800000002')
-  await startsAnew
+  await restart
   await (await accountIn(second)).getByText('设置').waitFor()
   expect(await second.getByText('注册/登录').or(second.getByText('予安')).count()).toBe(0)
 })

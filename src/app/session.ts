@@ -68,13 +68,13 @@ export function followSignIns(follower: SiteFollower): void {
  * expired, they continue where they were. For another user the app restarts, and this function never resolves.
  */
 export async function setToken(tokens: SignedIn, type: LoginType = 'USER'): Promise<void> {
-  const isBack = hasSessionUser()
-  if (isBack && !(await isSameUser(tokens))) await startAnew(tokens, type)
+  const hadExpired = hasSessionUser()
+  if (hadExpired && !(await isSameUser(tokens))) await restartForAnotherUser(tokens, type)
   const stored = startSession(tokens, type)
   latestLoad = undefined
   useAppStore().setLoginStatus(true)
   const isAskedFor = signIn !== undefined || isSignInForFeature()
-  if (tokens.lbsId && !isBack) await site.follow(tokens.lbsId, isAskedFor)
+  if (tokens.lbsId && !hadExpired) await site.follow(tokens.lbsId, isAskedFor)
   await stored
 }
 
@@ -87,7 +87,7 @@ async function isSameUser({ access_token }: Tokens): Promise<boolean> {
 const ANOTHER_USER = 'ANOTHER_USER'
 
 /** Restarts the app, so that nothing of the last user remains: no pages, input or running requests. */
-async function startAnew(tokens: SignedIn, type: LoginType): Promise<never> {
+async function restartForAnotherUser(tokens: SignedIn, type: LoginType): Promise<never> {
   clearTokenAfterLogout()
   await storeSession(tokens, type)
   if (tokens.lbsId) site.prepare(tokens.lbsId)
@@ -163,8 +163,8 @@ EventBus.on('LOGIN_COMPLETE', (hasSignedIn) => {
   askNobodyToSignIn()
   useAppStore().passFromShortcut = false
 })
-for (const deed of ['click', 'keydown']) {
-  addEventListener(deed, () => topPage.value && declined.delete(topPage.value), true)
+for (const event of ['click', 'keydown']) {
+  addEventListener(event, () => topPage.value && declined.delete(topPage.value), true)
 }
 
 /** The page with the latest waiting request. */

@@ -28,15 +28,15 @@ let latest: Overlay | undefined
 /** Loads the texts that the app starts with. */
 export async function startTexts(): Promise<void> {
   // The Chinese texts are built in. The start must not fail without the English ones: pages load them again.
-  if (getCurrentLang() === Lang.EN) await layKeptEnglish().catch(() => undefined)
+  if (getCurrentLang() === Lang.EN) await installStoredEnglish().catch(() => undefined)
 }
 
 /**
  * Without the service's texts, the English pack is half Chinese. Until the service responds, its last response is used.
  */
-async function layKeptEnglish(): Promise<void> {
+async function installStoredEnglish(): Promise<void> {
   const before = latest
-  const [overlay, pack] = await Promise.all([keptOverlay(), getEnglishPack()])
+  const [overlay, pack] = await Promise.all([storedOverlay(), getEnglishPack()])
   if (!overlay) return loadPack(Lang.EN)
   if (latest === before) installPacks({ en: merged(pack, overlay.en) })
 }
@@ -54,7 +54,7 @@ export async function fetchTexts(pause = FIRST_PAUSE): Promise<void> {
  * Loads the operator's texts for a user who has chosen another language. English appears before the service responds.
  */
 export async function renewTexts(): Promise<void> {
-  await Promise.all([latest ?? layKeptEnglish(), getI18n()])
+  await Promise.all([latest ?? installStoredEnglish(), getI18n()])
 }
 
 /**
@@ -63,7 +63,7 @@ export async function renewTexts(): Promise<void> {
 export async function getI18n(): Promise<Record<Lang, TextTree>> {
   const [packs, overlay] = await Promise.all([
     getBuiltInPacks(),
-    fetchOverlay().catch(() => latest ?? keptOverlay()),
+    fetchOverlay().catch(() => latest ?? storedOverlay()),
   ])
   const installed = { zh: merged(packs.zh, overlay?.zh), en: merged(packs.en, overlay?.en) }
   installPacks(installed)
@@ -73,7 +73,7 @@ export async function getI18n(): Promise<Record<Lang, TextTree>> {
 async function fetchOverlay(): Promise<Overlay> {
   const reply = await getI18nAPI()
   latest = { zh: overlayOf(reply, Lang.ZH), en: overlayOf(reply, Lang.EN) }
-  void keep(latest)
+  void store(latest)
   return latest
 }
 
@@ -102,15 +102,15 @@ function merged(pack: TextTree, overlay: PlainRecord = {}): TextTree {
 
 // --- The stored response -----------------------------------------------------------------------------------------
 
-const KEPT_TEXTS = 'LangI18n'
+const STORED_TEXTS = 'LangI18n'
 const isOverlay = recordOf<Overlay>({ zh: isPlainRecord, en: isPlainRecord })
 
-async function keep(overlay: Overlay): Promise<void> {
-  await largeStorage.write(KEPT_TEXTS, { ...overlay, time: Date.now() })
-  storage.remove(KEPT_TEXTS)
+async function store(overlay: Overlay): Promise<void> {
+  await largeStorage.write(STORED_TEXTS, { ...overlay, time: Date.now() })
+  storage.remove(STORED_TEXTS)
 }
 
 /** Earlier versions stored the texts in `storage`, which delayed every start. */
-async function keptOverlay(): Promise<Overlay | undefined> {
-  return (await largeStorage.read(KEPT_TEXTS, isOverlay)) ?? storage.read(KEPT_TEXTS, isOverlay)
+async function storedOverlay(): Promise<Overlay | undefined> {
+  return (await largeStorage.read(STORED_TEXTS, isOverlay)) ?? storage.read(STORED_TEXTS, isOverlay)
 }

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { computed } from 'vue'
 import type { HttpReply } from '@/platform/http'
 
-/** Loaded anew for each test, because the module remembers the gateway's time. */
+/** Loaded again for each test, because the module remembers the gateway's time. */
 let clock: typeof import('./clock')
 let chinaTime: typeof import('./dates').chinaTime
 

@@ -222,15 +222,15 @@ async function send(call: Call, token: string): Promise<Verdict> {
 
 const isWebPage = (body: unknown) => typeof body === 'string' && /^\s*</.test(body)
 
-type Refusal = Extract<Verdict, { is: 'failure' }>
+type Failure = Extract<Verdict, { is: 'failure' }>
 
 /** The failure isn't shown if a cached response can be used. */
-function unanswered(call: Call, failure: CallFailure): Refusal {
+function unanswered(call: Call, failure: CallFailure): Failure {
   return { is: 'failure', failure, isShown: getCache(call) === undefined }
 }
 
 /** Returns the cached response if the services are down and there is one. Otherwise rejects. */
-function fallBack(call: Call, { failure, isShown }: Refusal): unknown {
+function fallBack(call: Call, { failure, isShown }: Failure): unknown {
   if (isShown) errorHandler(call.config, failure, messageFor(call, failure))
   const kept = isOutage(failure) ? getCache(call) : undefined
   if (kept === undefined) throw failure
@@ -239,7 +239,7 @@ function fallBack(call: Call, { failure, isShown }: Refusal): unknown {
 }
 
 /** One service puts the text for the user into `message` instead of `langMessage`. */
-function messageFor({ url }: Call, refused: CallFailure): string {
+function messageFor({ url }: Call, failure: CallFailure): string {
   const isInverted = url.includes('/monthly-parking/v1/tev-order/invoice/upload')
-  return (isInverted && refused.message) || failureText(refused)
+  return (isInverted && failure.message) || failureText(failure)
 }
