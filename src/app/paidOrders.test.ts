@@ -10,7 +10,7 @@ const says = (status: string) => vi.mocked(getParkingOrderDetail).mockResolvedVa
 beforeEach(async () => {
   localStorage.clear()
   dispatchEvent(new StorageEvent('storage', { key: null }))
-  beginPayment('parking', 'P1')!.isPaid()
+  beginPayment('parking', 'P1')!.markPaid()
   says('PAID')
   await askOrder('parking', 'P1')
 })

@@ -9,7 +9,7 @@ import { getOrderDetail as getRepair } from '@/apis/repair'
 import { t } from '@/lang'
 import type { Fields, Navigation } from './navigation'
 import { lastEvent, settlePayment } from './paymentMarks'
-import { paymentState, type OrderWord, type PaymentState } from './paymentState'
+import { paymentState, type PaymentState, type ServiceState } from './paymentState'
 
 /** All kinds of orders that can be paid in the app, by the names that the result pages use. */
 const ORDERS = {
@@ -75,11 +75,11 @@ const ORDERS = {
 
 function order<Status extends string>(
   ask: (id: string, correlationId?: string) => Promise<Status>,
-  words: Partial<Record<Status, OrderWord>>,
-  otherwise?: OrderWord,
+  states: Partial<Record<Status, ServiceState>>,
+  otherwise?: ServiceState,
 ) {
-  const wordFor = (status: string) => words[status as Status] ?? otherwise
-  return { wordFor, ask: async (id: string, correlationId?: string) => wordFor(await ask(id, correlationId)) }
+  const stateOf = (status: string) => states[status as Status] ?? otherwise
+  return { stateOf, ask: async (id: string, correlationId?: string) => stateOf(await ask(id, correlationId)) }
 }
 
 export type PaidOrderType = keyof typeof ORDERS
@@ -94,12 +94,12 @@ export async function askOrder(
   type: PaidOrderType,
   id: string,
   correlationId?: string,
-): Promise<OrderWord | undefined> {
+): Promise<ServiceState | undefined> {
   const wasPaid = lastEvent(type, id) === 'paid'
   try {
-    const word = await ORDERS[type].ask(id, correlationId)
-    if (word && (word !== 'unpaid' || wasPaid)) settlePayment(type, id, word)
-    return word
+    const state = await ORDERS[type].ask(id, correlationId)
+    if (state && (state !== 'unpaid' || wasPaid)) settlePayment(type, id, state)
+    return state
   } catch (failure) {
     if (!wasPaid) throw failure
     takeFailureText(failure)
@@ -108,12 +108,12 @@ export async function askOrder(
 }
 
 /** Returns what the status of an order says about its payment. */
-export const orderWord = (type: PaidOrderType, status: string): OrderWord | undefined =>
-  ORDERS[type].wordFor(status)
+export const serviceState = (type: PaidOrderType, status: string): ServiceState | undefined =>
+  ORDERS[type].stateOf(status)
 
 /** For lists and details: an order that may already be paid isn't shown as unpaid. */
 export const orderState = (type: PaidOrderType, id: string, status: string): PaymentState =>
-  paymentState(orderWord(type, status), lastEvent(type, id))
+  paymentState(serviceState(type, status), lastEvent(type, id))
 
 /** Returns how lists show an order. During a payment, it doesn't look as if the user had to do something. */
 export const orderLook = <Look extends { text: string; tone?: string }>(

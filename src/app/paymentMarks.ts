@@ -2,7 +2,7 @@ import { bytesToHex, randomBytes } from '@noble/hashes/utils.js'
 import { shallowRef } from 'vue'
 import { isText, recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
-import type { OrderWord, PaymentEvent } from './paymentState'
+import type { PaymentEvent, ServiceState } from './paymentState'
 
 /**
  * Stored on this phone for each order whose payment has started, and shared by all tabs. It prevents a second payment.
@@ -52,10 +52,10 @@ export const lastEvent = (type: string, id: string): PaymentEvent | undefined =>
 /**
  * The service has decided. For a paid order the mark stays, so that it is known to be paid while the service is down.
  */
-export function settlePayment(type: string, id: string, word: OrderWord): void {
+export function settlePayment(type: string, id: string, state: ServiceState): void {
   const order = nameOf(type, id)
   const mark = read()[order]
-  if (word !== 'paid') {
+  if (state !== 'paid') {
     if (mark) change(order)
   } else if (mark?.event !== 'paid') change(order, { event: 'paid', attempt: mark?.attempt ?? '' })
 }
@@ -64,12 +64,12 @@ export function settlePayment(type: string, id: string, word: OrderWord): void {
 export interface Attempt {
   /** Returns true if the attempt hasn't ended, and no other one has started in any tab. */
   isLatest(): boolean
-  isPaid(): void
+  markPaid(): void
   /**
    * Nothing was paid, or the user says so. Removes the mark of this attempt. Returns false if the order still has a
    * mark: another attempt may have started, or this one may have succeeded.
    */
-  isOver(): boolean
+  end(): boolean
 }
 
 function attemptAt(order: string, attempt: string): Attempt {
@@ -79,10 +79,10 @@ function attemptAt(order: string, attempt: string): Attempt {
   }
   return {
     isLatest,
-    isPaid() {
+    markPaid() {
       if (read()[order]?.event !== 'paid') change(order, { event: 'ok', attempt })
     },
-    isOver() {
+    end() {
       if (isLatest()) change(order)
       else refreshMarks()
       return !read()[order]

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { paymentState, type OrderWord, type PaymentEvent, type PaymentState } from './paymentState'
+import { paymentState, type PaymentEvent, type PaymentState, type ServiceState } from './paymentState'
 
 const silent = undefined
 const nothing = undefined
 
-test.each<[OrderWord | undefined, PaymentEvent | undefined, PaymentState]>([
+test.each<[ServiceState | undefined, PaymentEvent | undefined, PaymentState]>([
   ['unpaid', nothing, 'unpaid'],
   ['unpaid', 'started', 'in-progress'],
   ['unpaid', 'ok', 'in-progress'],

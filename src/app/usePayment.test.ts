@@ -14,7 +14,7 @@ import { pageKey } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
 import { storage } from '@/platform/storage'
 import { askOrder, openPaidOrder } from './paidOrders'
-import type { OrderWord, PaymentState } from './paymentState'
+import type { PaymentState, ServiceState } from './paymentState'
 import { showModal } from './modal'
 import { usePayment, type Payment, type PaymentEnd } from './usePayment'
 
@@ -96,7 +96,7 @@ const paid = says('requestPayment:ok')
 type Case = [
   what: string,
   paymentApp: () => Promise<PaymentResult>,
-  service: OrderWord | 'broken' | 'slow',
+  service: ServiceState | 'broken' | 'slow',
   told: 'success' | 'in progress' | 'failure' | 'nothing',
   state: PaymentState,
 ]

@@ -5,12 +5,12 @@ import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
 import { showModal } from './modal'
 import { useNavigation, type Fields } from './navigation'
-import { askOrder, openPaidOrder, orderWord, type PaidOrderType } from './paidOrders'
-import { paymentState, type OrderWord, type PaymentState } from './paymentState'
+import { askOrder, openPaidOrder, serviceState, type PaidOrderType } from './paidOrders'
+import { paymentState, type PaymentState, type ServiceState } from './paymentState'
 import { beginPayment, lastAttempt, lastEvent, refreshMarks } from './paymentMarks'
 import { useAskingAgain } from './useAskingAgain'
 import { usePayOptions, type Hindrance, type Payee, type PayOptionSheet } from './usePayOptions'
-import { useServiceWord, useSilence } from './useSilence'
+import { useAskingService, useSilence } from './useSilence'
 import { useWhenHere } from './useWhenHere'
 
 interface Result {
@@ -48,7 +48,7 @@ interface Setup extends Payee {
   /** The payment has failed, and the user was told. */
   onError?(failure: unknown): unknown
   /** Replaces the shared result pages. Called when the service has decided. */
-  leadOn?(state: PaymentState): unknown
+  openResult?(state: PaymentState): unknown
 }
 
 export interface Payment {
@@ -112,14 +112,14 @@ export function usePayment(setup: Setup): Payment {
   let isCancelling = false
   /** The user is waiting on this page for the service's decision, which then opens the result. */
   const isDue = ref(false)
-  const heard = shallowRef<{ id: string; word?: OrderWord }>()
+  const latestAnswer = shallowRef<{ id: string; state?: ServiceState }>()
   /** After the service has decided, an older record of the page doesn't count. */
-  const word = computed(() => {
-    const known = heard.value?.id === setup.id() ? heard.value.word : undefined
+  const fromService = computed(() => {
+    const known = latestAnswer.value?.id === setup.id() ? latestAnswer.value.state : undefined
     const status = setup.status?.()
-    return known === 'paid' || known === 'failed' || !status ? known : orderWord(type, status)
+    return known === 'paid' || known === 'failed' || !status ? known : serviceState(type, status)
   })
-  const state = computed(() => paymentState(word.value, lastEvent(type, setup.id())))
+  const state = computed(() => paymentState(fromService.value, lastEvent(type, setup.id())))
   const isUnderWay = () => state.value === 'in-progress'
   const isPaid = () => state.value === 'paid'
   const isDecided = () => isPaid() || state.value === 'failed'
@@ -128,7 +128,7 @@ export function usePayment(setup: Setup): Payment {
   )
 
   /** Both functions also load the page's own record of the order. */
-  const { hear, listen } = useServiceWord(
+  const { askOnce, askUntilDecided } = useAskingService(
     () => Promise.allSettled([ask().catch(takeFailureText), (async () => setup.reload())()]),
     () => !isUnderWay(),
   )
@@ -146,12 +146,12 @@ export function usePayment(setup: Setup): Payment {
     try {
       if (wasSilent && !(await mayGoOn())) return
       if (state.value !== 'unpaid') {
-        leadOn()
+        continueToResult()
         return
       }
       const end = await pay(wanted).catch((failure: unknown) => ({ failure }))
       if (end) {
-        await hear()
+        await askOnce()
         await showResult(end)
       } else isDue.value = isUnderWay()
     } finally {
@@ -161,11 +161,11 @@ export function usePayment(setup: Setup): Payment {
 
   watch(
     () => isDue.value && !isPaying.value && isDecided(),
-    (isTime) => isTime && leadOn(),
+    (isTime) => isTime && continueToResult(),
   )
 
   async function begin(): Promise<void> {
-    await hear()
+    await askOnce()
     if (state.value === 'unpaid') await toPay()
     else isDue.value = true
   }
@@ -175,13 +175,13 @@ export function usePayment(setup: Setup): Payment {
    * cancelled.
    */
   async function mayGoOn(): Promise<boolean> {
-    await hear()
+    await askOnce()
     // Another tab may have started a payment.
     refreshMarks()
     if (!isUnderWay()) return true
     const attempt = lastAttempt(type, setup.id())
     if (!attempt?.isLatest() || !isHere() || !(await isSureNotToHavePaid())) return false
-    return attempt.isOver()
+    return attempt.end()
   }
 
   /**
@@ -202,20 +202,22 @@ export function usePayment(setup: Setup): Payment {
 
     const attempt = beginPayment(type, setup.id())
     if (!attempt) return undefined
-    let word: Promise<Result | undefined> | undefined
+    let decision: Promise<Result | undefined> | undefined
     const askService = () =>
-      (word ??= listen().then(() => (isDecided() ? { errMsg: 'requestPayment:ok', payOption } : undefined)))
+      (decision ??= askUntilDecided().then(() =>
+        isDecided() ? { errMsg: 'requestPayment:ok', payOption } : undefined,
+      ))
     const answer = requestPayment(sessionId, payOption, {
       mayOpen: () => attempt.isLatest() && isHere(),
     }).then(
       (result) => {
-        if (result.errMsg === 'requestPayment:ok') attempt.isPaid()
-        else attempt.isOver()
+        if (result.errMsg === 'requestPayment:ok') attempt.markPaid()
+        else attempt.end()
         return result
       },
       (failure: unknown) => {
         if (!(failure instanceof PaymentFailure && failure.mayBePaid)) {
-          attempt.isOver()
+          attempt.end()
           throw failure
         }
         // Alipay doesn't know the result, so this counts as no answer.
@@ -241,13 +243,13 @@ export function usePayment(setup: Setup): Payment {
       return
     }
     await setup.onComplete?.({ ...result, state: state.value })
-    if (isOk) leadOn()
+    if (isOk) continueToResult()
   }
 
   async function ask(): Promise<void> {
     const id = setup.id()
     if (!id) return
-    heard.value = { id, word: await askOrder(type, id) }
+    latestAnswer.value = { id, state: await askOrder(type, id) }
   }
 
   async function check(): Promise<void> {
@@ -264,20 +266,20 @@ export function usePayment(setup: Setup): Payment {
       refreshMarks()
       if (!wasPaid && !(await mayGoOn())) return
       isDue.value = false
-      if (isPaid() && !wasPaid) leadOn()
+      if (isPaid() && !wasPaid) continueToResult()
       else await run()
     } finally {
       isCancelling = false
     }
   }
 
-  function leadOn(): void {
-    isDue.value = Boolean(setup.leadOn) && !isDecided()
+  function continueToResult(): void {
+    isDue.value = Boolean(setup.openResult) && !isDecided()
     if (!isDue.value) whenHere(openResult)
   }
 
   function openResult(): unknown {
-    if (setup.leadOn) return setup.leadOn(state.value)
+    if (setup.openResult) return setup.openResult(state.value)
     const open = setup.replace ? redirectTo : navigateTo
     const order = { type, id: setup.id(), ...setup.fields?.() }
     if (state.value === 'failed') return tellFailure()

@@ -48,19 +48,19 @@ export function useSilence(): () => Promise<void> {
 }
 
 /** Asks the service about the result of a payment. Failures of these requests don't count as a failed payment. */
-export function useServiceWord(ask: () => Promise<unknown>, isDecided: () => boolean) {
+export function useAskingService(ask: () => Promise<unknown>, isDecided: () => boolean) {
   const after = useTimers()
   const pause = () => new Promise<void>((resolve) => after(PATIENCE, resolve))
 
-  const hear = () => Promise.race([ask().catch(takeFailureText), pause()])
+  const askOnce = () => Promise.race([ask().catch(takeFailureText), pause()])
 
-  /** Asks several times until the service has decided. */
-  async function listen(): Promise<void> {
+  /** Asks several times, until the service has decided. */
+  async function askUntilDecided(): Promise<void> {
     for (let question = 0; question < QUESTIONS && !isDecided(); question += 1) {
       if (question > 0) await pause()
-      await hear()
+      await askOnce()
     }
   }
 
-  return { hear, listen }
+  return { askOnce, askUntilDecided }
 }

@@ -2,10 +2,10 @@ import { reactive, ref, watch } from 'vue'
 import { isOutage } from '@/apis/config/failures'
 import { useNavigation } from '@/app/navigation'
 import { beginPayment, lastAttempt, lastEvent, refreshMarks, settlePayment } from '@/app/paymentMarks'
-import type { OrderWord } from '@/app/paymentState'
+import type { ServiceState } from '@/app/paymentState'
 import { useAskingAgain } from '@/app/useAskingAgain'
 import { isSureNotToHavePaid } from '@/app/usePayment'
-import { useServiceWord, useSilence } from '@/app/useSilence'
+import { useAskingService, useSilence } from '@/app/useSilence'
 import { useWhenHere } from '@/app/useWhenHere'
 
 interface Setup {
@@ -16,7 +16,7 @@ interface Setup {
   /** Opens the payment app if `mayOpen` still returns true. Rejects if the order wasn't paid. */
   pay(mayOpen: () => boolean): Promise<unknown>
   /** Asks the partner's service, which may not have decided yet. Without this function, the payment app decides. */
-  ask?(): Promise<OrderWord | undefined>
+  ask?(): Promise<ServiceState | undefined>
   /** Nothing was paid: the user has cancelled, or the payment wasn't possible. */
   onRefused(failure: unknown): unknown
   onEnd(end: 'paid' | 'failed'): unknown
@@ -62,17 +62,17 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
     whenHere(() => onEnd(how))
   }
 
-  const service = useServiceWord(
+  const service = useAskingService(
     async () => {
-      const word = await ask?.()
-      if (word === 'paid' || word === 'failed') end(word)
+      const state = await ask?.()
+      if (state === 'paid' || state === 'failed') end(state)
     },
     () => isOver,
   )
 
   useAskingAgain(
     () => Boolean(ask) && !isOver && (status.value === 'confirming' || status.value === 'silent'),
-    service.hear,
+    service.askOnce,
   )
 
   const isKnownPaid = () => ['ok', 'paid'].includes(lastEvent(type, id) ?? '')
@@ -87,18 +87,18 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
   async function run(): Promise<void> {
     refreshMarks()
     const attempt = beginPayment(type, id)
-    if (!attempt) return isKnownPaid() ? confirm() : listen()
+    if (!attempt) return isKnownPaid() ? confirm() : waitForService()
 
     const answer = pay(() => attempt.isLatest() && isHere()).then(
       () => {
-        attempt.isPaid()
+        attempt.markPaid()
         return confirm()
       },
       async (failure: unknown) => {
         // Another tab may be paying.
-        if (!attempt.isOver()) return listen()
+        if (!attempt.end()) return waitForService()
         // On an old page of the site, users may ask to pay for an order that is already paid.
-        await service.hear()
+        await service.askOnce()
         if (isOver) return
         // Without a network, the result is unknown.
         if (isOutage(failure)) {
@@ -111,23 +111,23 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
       },
     )
     const isSilent = await Promise.race([answer.then(() => false), silence().then(() => true)])
-    if (isSilent && !isOver) await listen()
+    if (isSilent && !isOver) await waitForService()
   }
 
   /** Called when the payment app has received the money. */
   async function confirm(): Promise<void> {
     if (!ask) return end('paid')
     status.value = 'confirming'
-    await service.hear()
+    await service.askOnce()
     if (isOver || !setup.onOpen) return
     isOver = true
     whenHere(setup.onOpen)
   }
 
   /** Waits for the service while the payment app hasn't answered. The app still may. */
-  async function listen(): Promise<void> {
+  async function waitForService(): Promise<void> {
     status.value = 'confirming'
-    if (ask) await service.listen()
+    if (ask) await service.askUntilDecided()
     if (!isOver) status.value = 'silent'
   }
 
@@ -136,7 +136,7 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
     const silent = lastAttempt(type, id)
     const isSilent = () => !isOver && status.value === 'silent'
     if (!isSilent() || !(await isSureNotToHavePaid()) || !isSilent()) return
-    silent?.isOver()
+    silent?.end()
     status.value = 'paying'
     await run()
   }
@@ -145,7 +145,7 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
   return reactive({
     status,
     payAgain,
-    check: ask && service.hear,
+    check: ask && service.askOnce,
     leave,
   })
 }

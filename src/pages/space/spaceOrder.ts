@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { FlexibleSpaceOrder } from '@/apis/flexibleSpace'
 import { navigationHere } from '@/app/navigation'
-import { orderStatusText, orderWord } from '@/app/paidOrders'
+import { orderStatusText, serviceState } from '@/app/paidOrders'
 import { wordFor } from '@/lang'
 import { dateAs, getTodayDate } from '@/utils/dates'
 import { UNKNOWN } from '@/utils/unknown'
@@ -75,7 +75,7 @@ export function actionsOf(order: Order): OrderAction[] {
 
 /** Returns the paid amount, also of a cancelled order. Space coupons don't count. */
 export const paidAmount = ({ status, paymentTime, couponPaymentInfo, totalFee }: Order) =>
-  (paymentTime || orderWord('space', status) === 'paid') && !couponPaymentInfo ? totalFee : 0
+  (paymentTime || serviceState('space', status) === 'paid') && !couponPaymentInfo ? totalFee : 0
 
 export const canCancel = ({ userType, status }: Order) =>
   userType === 'C' && !['CANCELLED', 'COMPLETED', 'CLOSED', 'IN_USE'].includes(status)
