@@ -88,12 +88,12 @@ describe('if the user has gone to another page', () => {
   })
 })
 
-test("after a refusal the record is loaded again, but not if the user didn't sign in", async () => {
-  const refused = vi.fn()
-  await useAction(() => Promise.reject(new Abandoned()), { refused }).run()
-  expect(refused).not.toHaveBeenCalled()
-  await useAction(() => Promise.reject({ message: 'too late' }), { refused }).run()
-  expect(refused).toHaveBeenCalledOnce()
+test("after a failure the record is loaded again, but not if the user didn't sign in", async () => {
+  const failed = vi.fn()
+  await useAction(() => Promise.reject(new Abandoned()), { failed }).run()
+  expect(failed).not.toHaveBeenCalled()
+  await useAction(() => Promise.reject({ message: 'too late' }), { failed }).run()
+  expect(failed).toHaveBeenCalledOnce()
 })
 
 test("a sent form isn't sent again, however often the next page fails to open", async () => {

@@ -24,8 +24,8 @@ interface Steps<Args extends unknown[], Result> {
    * again.
    */
   makes?: { told(): string; listedOn?: ListedOn }
-  /** Loads the record again after a refusal, because it has changed since the page was loaded. */
-  refused?(): unknown
+  /** Called after a failure that has changed nothing. Loads the record again, because it may be outdated. */
+  failed?(): unknown
   /**
    * The form is finished once it is sent. If the user returns to it, the page before it opens. Another tap repeats
    * `done`, but doesn't send again.
@@ -50,7 +50,7 @@ export interface Action<Args extends unknown[]> {
 /** An action that the user starts with a tap: asks for confirmation, sends the request once, and shows the result. */
 export function useAction<Args extends unknown[], Result>(
   send: (...args: Args) => Promise<Result>,
-  { confirm, done, makes, refused, endsForm, isChoice }: Steps<Args, Result> = {},
+  { confirm, done, makes, failed, endsForm, isChoice }: Steps<Args, Result> = {},
 ): Action<Args> {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   const isHere = () => !page || page === topPage.value
@@ -79,7 +79,7 @@ export function useAction<Args extends unknown[], Result>(
       } catch (failure) {
         if (run !== latest) return void takeFailureText(failure)
         if (isUndecided(failure)) EventBus.emit('SENT_ELSEWHERE')
-        else if (!(failure instanceof Abandoned)) void refused?.()
+        else if (!(failure instanceof Abandoned)) void failed?.()
         if (makes && isUndecided(failure)) await tellOfNoResponse(failure, makes.listedOn)
         else showFailure(failure)
       } finally {

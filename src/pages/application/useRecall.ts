@@ -17,7 +17,7 @@ export function useRecall(reload: () => unknown) {
       }),
       // On another page, the user doesn't see the new status.
       done: () => isHere() || showToast({ title: t('pages.packageApply.applyList.revoke') }),
-      refused: reload,
+      failed: reload,
     },
   )
 }
