@@ -154,13 +154,13 @@ const signInPage = () => pageStack().findLast(({ address }) => address.startsWit
 const declined = new WeakSet<Page>()
 
 /** From now on, requests that the open pages send by themselves don't open the sign-in. */
-export const askNobodyToSignIn = () => pageStack().forEach((page) => declined.add(page))
+export const stopAskingToSignIn = () => pageStack().forEach((page) => declined.add(page))
 
 // The user has left the sign-in page, so it doesn't open again by itself. The next sign-in no longer belongs to the
 // pass-code shortcut.
 EventBus.on('LOGIN_COMPLETE', (hasSignedIn) => {
   if (hasSignedIn || isLogin()) return
-  askNobodyToSignIn()
+  stopAskingToSignIn()
   useAppStore().passFromShortcut = false
 })
 for (const event of ['click', 'keydown']) {

@@ -9,7 +9,7 @@ export interface LinkedList<Value> {
   /**
    * Selects the first row whenever the wheel before it is turned, because the new entries are unrelated to the old ones.
    */
-  beginsAnew?: boolean
+  resets?: boolean
 }
 
 /**
@@ -45,6 +45,6 @@ export function turned<Value>(
 ): (Value | undefined)[] {
   return lists.map((list, index) => {
     if (index === wheel) return value
-    return index === wheel + 1 && list.beginsAnew ? undefined : wanted[index]
+    return index === wheel + 1 && list.resets ? undefined : wanted[index]
   })
 }

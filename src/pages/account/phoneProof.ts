@@ -1,6 +1,6 @@
 import { isUndecided, takeFailureText } from '@/apis/config/failures'
 import { updateUserInvalid, updateUserPhone } from '@/apis/profile'
-import { askNobodyToSignIn, getUserInfo } from '@/app/session'
+import { getUserInfo, stopAskingToSignIn } from '@/app/session'
 import { t } from '@/lang'
 
 /*
@@ -27,7 +27,7 @@ export function useAccountClosing() {
       mayBeClosed = true
       // The account may already be closed. The open pages must not lead to the sign-in page, where the user would
       // register again.
-      askNobodyToSignIn()
+      stopAskingToSignIn()
       takeFailureText(failure)
       // The original failure would make all pages load again, and their requests would open the sign-in page.
       throw new Error(t('apis.request.mayHaveWorkedUnlisted'))

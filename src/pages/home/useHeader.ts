@@ -24,8 +24,8 @@ export function useHeader() {
     mode: storage.read(KEY, isMode) ?? 'default',
     /** The user has asked for the picture, which grows to its full height. */
     unfolds: false,
-    /** The bar above the picture shows the same texts. */
-    barSpeaks: false,
+    /** The bar above the picture shows the same texts, so the picture hides them. */
+    isBarLegible: false,
 
     get hasPicture() {
       return header.mode === 'default' || header.mode === 'dynamics'
@@ -37,8 +37,8 @@ export function useHeader() {
       storage.write(KEY, mode)
     },
 
-    letBarSpeak(is: boolean) {
-      header.barSpeaks = is
+    setBarLegible(is: boolean) {
+      header.isBarLegible = is
     },
 
     /** Scrolls to the top first: otherwise the browser would scroll the page by the height of the picture. */

@@ -13,7 +13,7 @@ import { useTimers } from '@/utils/useTimers'
  * Stops loading a site because another page opens in its place. `to` resolves with false if that page can't be opened:
  * then this page stays and shows `failure`.
  */
-export async function giveWay(
+export async function leaveFor(
   to: Promise<boolean>,
   failure: unknown = new Error(t('apis.session.signInToSee')),
 ): Promise<never> {
@@ -49,7 +49,7 @@ export function usePartnerSite(
     } catch (failure) {
       if (!name || !isOffline(failure)) throw failure
       const params = JSON.stringify(decodeQuery(query))
-      return giveWay(redirectTo('network/network-error', { fromPage: name, params }), failure)
+      return leaveFor(redirectTo('network/network-error', { fromPage: name, params }), failure)
     }
   }, 'nothing else')
   void site.load()

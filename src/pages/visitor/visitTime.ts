@@ -36,7 +36,7 @@ export function timeLists(date: string): LinkedList<string | number>[] {
       at: ([, hour]) =>
         quarters.filter((quarter) => hourOf(quarter) === hour).map((quarter) => entry((quarter % 4) * 15)),
       // Another hour starts with its first minutes.
-      beginsAnew: true,
+      resets: true,
     },
   ]
 }

@@ -65,7 +65,7 @@ export const PartnerSite = registerPlugin<PartnerSitePlugin>('PartnerSite')
  * Encodes characters that browsers leave in an address, but that iPhones before iOS 17 can't read. The host stays as it
  * is, because it may contain brackets.
  */
-export const phoneAddress = (address: string) =>
+export const encodedForPhones = (address: string) =>
   address.replace(/^\w+:\/\/[^/?#]*|[[\]^`{|}]/g, (part, place) =>
     place === 0 ? part : encodeURIComponent(part),
   )

@@ -331,8 +331,8 @@ test.each([
   ['https://[::1]:8443/a[1].pdf?b={c|d}', 'https://[::1]:8443/a%5B1%5D.pdf?b=%7Bc%7Cd%7D'],
   ['https://news.example/?a=%7B%7D#/b', 'https://news.example/?a=%7B%7D#/b'],
 ])('older iPhones can read %s, too', async (address, read) => {
-  const { phoneAddress } = await import('./ownPlugins')
-  expect(phoneAddress(address)).toBe(read)
+  const { encodedForPhones } = await import('./ownPlugins')
+  expect(encodedForPhones(address)).toBe(read)
 })
 
 test('if a full phone has no space for a video, nothing is sent and nothing remains', async () => {

@@ -1,7 +1,7 @@
 import { Capacitor } from '@capacitor/core'
 import type { WebFetch } from '../webFetch'
 import { toBase64 } from './base64'
-import { phoneAddress, Services, type ServiceAnswer, type ServiceRequest } from './ownPlugins'
+import { encodedForPhones, Services, type ServiceAnswer, type ServiceRequest } from './ownPlugins'
 import { LARGEST_PIECE, removeTemporaryFile, writeTemporaryFile } from './temporaryFiles'
 
 interface Answer extends Omit<ServiceAnswer, 'body'> {
@@ -13,7 +13,7 @@ export const webFetch: WebFetch = async (url, init, content = 'text') => {
   const body = init.body instanceof FormData ? multipart(init.body) : init.body
   const request = new Request(new URL(url, location.href), { ...init, body })
   const { url: address, method, headers } = request
-  const asked = { url: phoneAddress(address), method, headers: Object.fromEntries(headers) }
+  const asked = { url: encodedForPhones(address), method, headers: Object.fromEntries(headers) }
   // Reading a video from a request would copy it again.
   const sent = body instanceof Blob ? body : body ? await request.blob() : undefined
   const asking = content === 'file' ? download(asked) : ask(asked, sent, init.signal)
