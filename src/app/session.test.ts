@@ -128,10 +128,11 @@ test('after the user has left the sign-in page, it opens again only when they ta
   await leaveSignIn(get.value('/a'), 3)
 })
 
-test('the sign-in page moves above a page that a link has opened over it, but not above an agreement', async () => {
+test('the sign-in page moves above a page that a link has opened over it, unless guests can read that page', async () => {
   serve(() => ok('data'))
   vi.mocked(pageStack).mockReturnValue([{ address: '/pages/login/login' } as Page])
-  const calls = ['/another-page', '/pages/tabbar/general/protocol?type=member'].map((address) => {
+  const calls = ['privacy', 'robot'].map((type) => {
+    const address = `/pages/tabbar/general/protocol?type=${type}`
     here.value = { address }
     return get.value(address)
   })

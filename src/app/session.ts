@@ -181,11 +181,12 @@ export function loginForToken(isGetUserInfo = false): Promise<boolean> {
 }
 
 /**
- * A link has opened another page over the sign-in, and that page sends requests, too: the sign-in moves to the top. An
- * agreement sends none, so the request comes from a page further below and can wait.
+ * A link has opened another page over the sign-in, and that page needs the user, too: the sign-in moves to the top. The
+ * agreements that the sign-in page links to need no user, so the request comes from a page further below and can wait.
  */
 async function raiseSignIn(page: Page): Promise<void> {
-  if (!topPage.value?.address.startsWith(pageAddress('agreement/agreement'))) await raisePage(page)
+  const agreements = [pageAddress('memberAgreement'), pageAddress('privateAgreement')]
+  if (!agreements.some((address) => topPage.value?.address.startsWith(address))) await raisePage(page)
 }
 
 async function askToSignIn(isGetUserInfo: boolean): Promise<boolean> {
