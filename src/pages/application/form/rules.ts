@@ -6,7 +6,7 @@ type Complaint = keyof ReturnType<typeof getLang<'pages.packageApply.applyLaunch
 const complaint = (text: Complaint) => () => getLang('pages.packageApply.applyLaunch')[text]
 
 /** Returns the rule for a required field. 0 is a value. */
-export function given<Field extends string>(field: Field, text: Complaint): Rule<Record<Field, unknown>> {
+export function required<Field extends string>(field: Field, text: Complaint): Rule<Record<Field, unknown>> {
   const isGiven = (value: unknown) =>
     value !== undefined && value !== '' && !(Array.isArray(value) && value.length === 0)
   return [field, (fields) => isGiven(fields[field]), complaint(text)]
@@ -23,7 +23,7 @@ export function phoneOf(text: string): string {
   return PHONE.test(number) ? number : text
 }
 
-export const reachable = (pattern: RegExp): Rule<{ contactPhone: string }> => [
+export const validPhone = (pattern: RegExp): Rule<{ contactPhone: string }> => [
   'contactPhone',
   ({ contactPhone }) => pattern.test(phoneOf(contactPhone)),
   complaint('validContactPhoneTip2'),

@@ -8,7 +8,7 @@ import { useAppStore } from '@/store/app'
 import { roomIdsOf, type Tenant, type TenantRoom } from '../tenants'
 import { fieldGroups, withoutStatic } from './fieldGroups'
 import { officeCopy, type OfficeCopy } from './officeCopy'
-import { given, phoneOf } from './rules'
+import { phoneOf, required } from './rules'
 import type { UploadItem } from './uploadItem'
 
 /**
@@ -84,8 +84,8 @@ export function useApplicationForm<Own extends KnownFields>(props: FormProps, se
   const { mode } = props
   const start: Fields = { tenantName: '', scopes: [], remark: '', ...setup.start }
   const rules: Rule<Fields>[] = [
-    given('tenantName', 'validTenantNameTip'),
-    given('scopes', 'validScopesTip'),
+    required('tenantName', 'validTenantNameTip'),
+    required('scopes', 'validScopesTip'),
     ...setup.rules,
   ]
   const form = useForm(start, rules)
