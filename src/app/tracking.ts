@@ -55,7 +55,7 @@ export const trackKnownUser = (userId: string, siteId: string) =>
   analytics.user().startsWith(`${userId}_`) || trackLogin(userId, siteId)
 export const trackLogout = () => analytics.logout()
 /** For events about a user whose session has just ended. */
-export const whoIsTracked = (): Properties => ({ distinct_id: analytics.user(), ...commonProperties() })
+export const trackedUser = (): Properties => ({ distinct_id: analytics.user(), ...commonProperties() })
 /** Reports the shared page, without the fields of its address: they may identify the user. */
 export const trackShare = (path: string) => analytics.track('page_share', { page: path.split('?')[0] })
 

@@ -16,8 +16,8 @@ export function useWaitingFor(above: Pick<Load<unknown>, 'status'>): ComputedRef
 }
 
 /**
- * True when the rest of the page was drawn before the part above it. That part then keeps its room until the next visit,
- * also if it turns out to be empty: the user may be about to tap something below.
+ * Returns true if the rest of the page was drawn before the part above it. That part then keeps its height until the next
+ * visit, even if it turns out to be empty: the user may be about to tap something below.
  */
 export function useRoomFor(above: Pick<Load<unknown>, 'status'>, isWaiting: Ref<boolean>): Ref<boolean> {
   const keepsRoom = ref(false)
