@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { Abandoned, takeFailureText, type CallFailure } from '@/apis/config/failures'
 import { getAccessToken } from '@/apis/config/tokens'
 import { decodeQuery, useNavigation, type Fields } from '@/app/navigation'
-import { useFormSite } from '@/app/useFormSite'
+import { usePageSite } from '@/app/usePageSite'
 import { useLoad, type Load } from '@/app/useLoad'
 import { t } from '@/lang'
 import { onEvent } from '@/platform/events'
@@ -61,7 +61,7 @@ export function usePartnerSite(
   // A reload loses the user's input on the partner's site. It is only needed if a sign-in changes the current site, and
   // the link doesn't name one.
   const isOfOneSite = query.lbsId || query.mallId || query.scene
-  if (!isOfOneSite) watch(useFormSite(), () => site.status === 'ready' && site.retry())
+  if (!isOfOneSite) watch(usePageSite(), () => site.status === 'ready' && site.retry())
   return site
 }
 

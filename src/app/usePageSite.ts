@@ -3,12 +3,13 @@ import { useAppStore } from '@/store/app'
 import { activateLinkedSite, stayOfVisit } from './site'
 
 /**
- * Keeps a form at the site where the user fills it in. A link that they open meanwhile can lead the app to another site,
- * where the form would offer other homes or companies. The app returns when the form shows again.
+ * Keeps a page at the site where the user has opened it. A link that they follow meanwhile can lead the app to another
+ * site, where the page would show other orders, or a form would offer other homes. The app returns when the page is shown
+ * again.
  *
- * Returns a function for the id of the form's site, which is the current one until the user leaves the form.
+ * Returns a function for the id of the page's site, which is the current one until the user leaves the page.
  */
-export function useFormSite(): () => string {
+export function usePageSite(): () => string {
   let id = ''
   onPageHide(() => {
     const { isLogin, lbsId } = useAppStore()
