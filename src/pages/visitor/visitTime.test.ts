@@ -49,12 +49,13 @@ test('another hour starts with its first minutes', () => {
 })
 
 test.each([
-  ['15:04:50', '', `${today} 15:05:10`],
-  ['15:04:50', '16:15', `${today} 16:15:00`],
-  ['23:59:39', 'now', `${today} 23:59:59`],
-  ['23:59:40', 'now', undefined],
-  ['23:59:40', '09:00', undefined],
-])('at %s a visit for "%s" begins at %s', (time, chosen, start) => {
+  ['15:04:50', today, '', `${today} 15:05:10`],
+  ['15:04:50', today, '16:15', `${today} 16:15:00`],
+  ['23:59:39', today, 'now', `${today} 23:59:59`],
+  ['23:59:40', today, 'now', undefined],
+  ['23:59:40', today, '09:00', undefined],
+  ['23:59:40', '2027-03-11', '09:00', '2027-03-11 09:00:00'],
+])('at %s, a visit on %s at "%s" begins at %s', (time, date, chosen, start) => {
   at(time)
-  expect(visitStart(today, chosen)).toBe(start)
+  expect(visitStart(date, chosen)).toBe(start)
 })

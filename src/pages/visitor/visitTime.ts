@@ -1,7 +1,7 @@
 import type { LinkedList } from '@/components/linked-picker/linkedLists'
 import { t } from '@/lang'
 import { gatewayTime, textOf } from '@/utils/clock'
-import { chinaTime, getTodayDate } from '@/utils/dates'
+import { chinaTime } from '@/utils/dates'
 
 /** "now", a quarter of an hour such as "09:15", or empty if nothing was chosen, which also means now. */
 export type VisitTime = string
@@ -52,11 +52,11 @@ export const valuesOf = (time: VisitTime) =>
 const HEAD_START = 20_000
 
 /**
- * Returns when the visit starts, "YYYY-MM-DD HH:mm:ss". Undefined in the last seconds of a day, when it is too late for
- * a visit.
+ * Returns when the visit starts, "YYYY-MM-DD HH:mm:ss". In the last seconds of a day it is too late for a visit today, and
+ * the function returns undefined.
  */
 export function visitStart(date: string, time: VisitTime): string | undefined {
   const soon = textOf(gatewayTime() + HEAD_START)
-  if (!soon.startsWith(getTodayDate())) return undefined
+  if (date < soon.slice(0, 10)) return undefined
   return `${date} ${isAppointed(time) ? `${time}:00` : soon.slice(11)}`
 }
