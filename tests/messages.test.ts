@@ -16,7 +16,7 @@ const LINKS = [
   ['物品购买申请已通过', 'pages/package-apply/apply-detail?requestId=request-1&form=message-list'],
 ] as const
 
-test('messages are chosen by what they are about, open it, and are read', async () => {
+test('messages are filtered by topic, open the page that they are about, and then count as read', async () => {
   const app = await openApp(`/#${LIST}`)
   await signIn(app, '13800000001')
   const messages = page(app).getByRole('tab', { name: '消息' })

@@ -25,7 +25,7 @@ const code = `${shown} .pass-picture .code img[src*=svg]`
 
 const codeOn = (app: Page) => app.locator(code).getAttribute('src')
 
-/** Decides about the latest visitor as the company. */
+/** Answers the latest visitor's request in the company's name. */
 async function decide(app: Page, answer: string): Promise<void> {
   const [, id = ''] = /\/operator\/visits"[^]*?name="id" value="([^"]+)"/.exec(await operatorPage(app)) ?? []
   await postToOperator(app, 'visits', { id, answer })
@@ -148,7 +148,7 @@ test('a visit that is approved while the phone is in the pocket shows its code w
   await app.locator(code).waitFor()
 })
 
-test('a guest is invited again to the same of two flats on a floor', async () => {
+test('a guest who is invited again gets the same flat, although the host has two on that floor', async () => {
   const app = await openSignedIn('/pages/access/access-add/access-add', '13800000011', '1501')
   await pick(app, '拜访地点', '珠岸公寓-0701')
   await pick(app, '拜访时间')
@@ -163,7 +163,7 @@ test('a guest is invited again to the same of two flats on a floor', async () =>
   await see(app, '珠岸公寓-0701')
 })
 
-test('an invitation can be repeated for its home after a link to another site', async () => {
+test('a repeated invitation keeps its home, also after a link to another site', async () => {
   const app = await openSignedIn('/pages/access/my-access-list/my-access-list', '13800000011', '1501')
   const card = page(app).getByRole('article').filter({ hasText: '朋友来访' })
   await card.getByText('查看详情').click()

@@ -206,7 +206,7 @@ const completeVisitor = (visitor: SentVisitor): InvitedVisitor => ({
   ...visitor,
 })
 
-/** The status has several names. */
+/** Without the status: received invitations have one more value for it. */
 type SentInvitation = Sent<Omit<InvitationBase, 'inviteStatus'>, 'id'>
 
 type SentVisitor = Sent<InvitedVisitor, 'id'>
@@ -360,8 +360,6 @@ export async function getVerifyCodeAPI(request: {
     isHandleError: false,
   })
 }
-
-// If one of these three fails, the caller decides what to show.
 
 export async function switchVisitor(query: { lbsId: string }) {
   return get.optional<VisitorSwitch>(`${ACCESS_CONTROL}/switch/visitor`, query)

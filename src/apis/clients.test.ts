@@ -104,7 +104,7 @@ test("a signed-out user has no default site, and the service isn't asked", async
   expect(http).not.toHaveBeenCalled()
 })
 
-test('a user without a default site gets none, either', async () => {
+test('if the service returns no default site, the request rejects', async () => {
   await expect(getDefaultLbs()).rejects.toBeUndefined()
 })
 

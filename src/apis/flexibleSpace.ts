@@ -290,7 +290,7 @@ const completeInvitation = (invitation: SentInvitation): MeetingInvitation => ({
 // --- Requests ------------------------------------------------------------------------------------------------------
 
 /**
- * The days that can be booked, the next one first. The service's `code` varies for successful responses, but refusals
+ * The days that can be booked, the earliest first. The service's `code` varies for successful responses, but refusals
  * contain no days.
  */
 export async function getWorkdays(): Promise<string[]> {

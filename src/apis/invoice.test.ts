@@ -31,7 +31,7 @@ test('a failed request counts as "no", and the next one is still sent', async ()
   expect(await getInvoiceFlag('a,b,c', 'FLEXIBLE_SPACE')).toEqual({ a: false, b: true, c: true })
 })
 
-test('each bill code is requested once, and all must be known', async () => {
+test('each bill code is requested once, and a single unknown code means "no invoice"', async () => {
   vi.mocked(get.list).mockResolvedValue([{}])
   expect(await getInvoiceFlag('a', 'PROPERTY_MANAGEMENT', ['A003', 'A003'])).toMatchObject({
     a: true,

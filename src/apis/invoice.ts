@@ -211,8 +211,8 @@ function statusOf({ invoiceStatus }: InvoiceRecord): InvoiceInfo['status'] {
 }
 
 /**
- * Returns for each building whether its orders can have an invoice. `buildingIds` are joined by ",". Each company is
- * requested once, since buildings often share one. A failed request counts as "no".
+ * Returns for each building whether its orders can have an invoice. `buildingIds` are joined by ",". Buildings
+ * often share a company, which is then requested only once. If a request fails, its building counts as "no".
  */
 export async function getInvoiceFlag(
   buildingIds: string,

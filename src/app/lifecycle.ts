@@ -124,7 +124,7 @@ async function refresh(): Promise<void> {
   const { launchOption } = await checkAppShortcutLaunch()
   if (launchOption?.type !== 'qrcode') return
   const { isHere, switchTab } = await inFront
-  // On a slow network, the user may have opened another page meanwhile, or may have left the sign-in page.
+  // The user may have opened another page meanwhile, or their session has expired and they haven't signed in again.
   if (!isHere() || wasLogin !== store.isLogin) return
   await returnToSavedSite()
   store.passFromShortcut = Boolean(store.applicationConfiguration.accessPermitSwitch)
@@ -137,7 +137,7 @@ async function pageInFront(): Promise<Navigation> {
   return navigationHere()
 }
 
-/** Stores the default language if none is stored, because other pages read it from storage. */
+/** Stores the default language if none is stored, because the permission questions on phones read it there. */
 function keepLanguage(): void {
   setCurrentLang(getCurrentLang())
 }

@@ -27,7 +27,7 @@ export interface LocationRequest {
 }
 
 /**
- * Returns the phone's position in the coordinates of Chinese maps. If location is switched off, offers the phone's
+ * Passes the phone's position to `success`, in the coordinates of Chinese maps. If location is switched off, offers the phone's
  * settings.
  */
 export async function getLocation(request: LocationRequest): Promise<void> {
@@ -78,6 +78,7 @@ async function locate(): Promise<Coordinates | GeolocationErrorCode> {
   const permission = await requestPermission('ACCESS_LOCATION')
   if (permission === -1) return GeolocationErrorCode.AUTH_DENIED
   if (permission !== 1) return GeolocationErrorCode.AUTH_DENIED_PRESENT
+  // Android phones take no position. Callers read 0, 0 as unknown.
   if (getSystemInfo().platform === 'android') {
     hideLoading()
     return { latitude: 0, longitude: 0 }

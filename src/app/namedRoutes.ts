@@ -6,9 +6,8 @@ type Route = {
 }[PageName]
 
 /**
- * Names by which features are opened, also by the content service. A name leads to a page, with its own fields if
- * several names share one. With `needLogin`, the user has to sign in first. Pages that are opened directly don't require
- * that.
+ * Names for the features that the home and other pages open. A name leads to a page, with its own fields if several names
+ * share one. With `needLogin`, the user has to sign in first. Pages that are opened by their address don't require that.
  */
 export const NAMED_ROUTES = {
   home: { page: 'home/home' },

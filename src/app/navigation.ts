@@ -56,7 +56,8 @@ export interface Navigation {
   /** Goes back after a moment, so that the user can read the message. */
   backOnError(): void
   /**
-   * Returns to the page if it is open in the stack with the same record, else replaces this one, or the last `count` pages.
+   * Goes back to the page if it is already open with the same fields. Otherwise opens it in place of this page, or of the
+   * last `count` pages.
    */
   redirectOrBackTo<Name extends PageName>(name: Name, fields?: Fields<Name>, count?: number): Promise<void>
   /** Replaces this page, and all pages right below it that are copies of the new one or listed in `others`. */
@@ -74,8 +75,8 @@ export interface Navigation {
 export const useNavigation = (): Navigation => navigationOf(usePage())
 
 /**
- * For functions outside of components. Must be called before any waiting: it belongs to the page that is on top at that
- * time.
+ * For functions outside of components. Call it before the first `await`, because it belongs to the page that is on top at
+ * that moment.
  */
 export const navigationHere = (): Navigation => navigationOf(stack.topPage.value)
 

@@ -288,7 +288,7 @@ test('without a stored site that can be opened, the start changes nothing and sh
   expect(hiveView.getLbsDetailAPI).not.toHaveBeenCalled()
 })
 
-test('the event of a choice is sent when the site is in the store, and that of a change when its features are, too', async () => {
+test('`onLbsHasBeenSelected` is sent when the store has the site, and `LBS_CHANGE` when it also has its features', async () => {
   const heard: unknown[] = []
   $once('onLbsHasBeenSelected', () => heard.push('chosen', store().lbsName))
   $once('LBS_CHANGE', (id) => heard.push(id, store().applicationConfiguration.accessPermitSwitch))

@@ -19,7 +19,7 @@ export async function claimPoints(billFileName: string): Promise<string> {
   return points === 0 ? t(`${texts}0`) : t(`${texts}1`) + points + t(`${texts}2`)
 }
 
-/** Some refusals contain the reason where the points would be. */
+/** Some refusals have their reason in `data`, where the points usually are. */
 function whyRefused(failure: { data?: Partial<NoPoints> }): NoPoints {
   const errorMessage = failure.data?.errorMessage
   if (!errorMessage) throw failure

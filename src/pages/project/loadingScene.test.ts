@@ -7,7 +7,7 @@ test.each([
   ['APARTMENT', 2.2, '#C77034', { nm: 'Apartment-Loading Animation', h: 1663 }],
   ['RESIDENCE', 1.5, '#C77034', { nm: 'Residential', h: 1373 }],
 ])(
-  'the format %s has its own colour, and an animation for screens %d times as high as wide',
+  'the format %s has a colour, and an animation for screens %d times as high as wide',
   (format, ratio, color, animation) => {
     expect(loadingScene(format, ratio)).toMatchObject({ color, animation })
   },

@@ -10,7 +10,7 @@ beforeEach(() => {
 
 const stored = () => JSON.parse(localStorage.getItem('LBS_SEARCH_RECORDS') ?? 'null') as SearchRecord[] | null
 
-test('the history keeps the latest eight searches, each for ninety days', () => {
+test('the history keeps the latest eight searches, each until ninety days after it was first made', () => {
   let history: SearchRecord[] = []
   for (const text of 'abcdefgh') history = addToHistory(history, text)
   vi.advanceTimersByTime(89 * DAY)
