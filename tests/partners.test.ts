@@ -329,15 +329,18 @@ test('a new user who signs up on the way to the coupons arrives there', async ()
   await arrives(app, '/pages/webView/couponH5')
 })
 
-test("a till's code opens after the user has signed in again", async () => {
+test.each([
+  ["a till's code", '/pages/webView/specialOfferH5?scene=camellia', 'query', 'config-511'],
+  ["a parking card's order", '/pages/package-order/parking-order-detail?orderNo=a7', 'orderNo', 'a7'],
+])('%s opens after the user has signed in again', async (_, link, field, value) => {
   const app = await openSignedIn('/pages/account/setup')
   await endSessions(app)
-  await app.goto(`${address}/?till#/pages/webView/specialOfferH5?scene=camellia`)
+  await app.goto(`${address}/?restart#${link}`)
   await see(app, '取消登录')
   await operate(app, 'Renewal of tokens', 'allowed')
   await operate(app, 'Access tokens', 'valid')
   await signIn(app, '13800000001')
-  expect(await received(app, 'query').innerText()).toContain('config-511')
+  expect(await received(app, field).innerText()).toContain(value)
 })
 
 test('signing in at the parking site leads to the order that the link named', async () => {

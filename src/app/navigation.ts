@@ -182,11 +182,11 @@ export function useWayBack(pages: number): void {
 
 /**
  * For a page whose choice is used by the form below it. After a reload there is no form below, so this page is replaced
- * by the form.
+ * by the form, also when the user returns from a sign-in that the reload has asked for.
  */
 export function useFormBelow<Name extends PageName>(form: Name, fields?: Fields<Name>): void {
   const { redirectTo } = useNavigation()
-  if (stack.pageStack().length === 1) void redirectTo(form as PageName, fields as object)
+  stack.onPageShow(() => stack.pageStack().length === 1 && redirectTo(form as PageName, fields as object))
 }
 
 /**
