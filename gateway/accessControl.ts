@@ -17,7 +17,7 @@ const passes = new Choice('Pass codes', [
 ])
 const resident = people[0]!.user
 
-/** Returns the user's verified identities, at one site or at all. */
+/** Returns the user's verified identities at a site. */
 export function verifiedAt(user: CustomerUser, lbsId?: string) {
   return identities.filter(
     (identity) => identity.userId === user.id && identity.lbsId === lbsId && isInForce(identity),

@@ -121,7 +121,7 @@ async function hasParkingSpace(): Promise<boolean> {
 
 const FOR_AUTHORIZERS = ['billPayment', 'residenceManage', 'parkingApproval']
 const FOR_IDENTIFIED = ['parking', 'invitation', 'qrcode', 'account', 'repair']
-/** These are available as soon as the user has applied for a room. */
+/** For these, an identity that is still waiting for approval counts, too. */
 const FOR_APPLICANTS = ['billPayment', 'residenceManage', 'repair']
 
 /**

@@ -20,6 +20,6 @@ test.each<[ServiceState | undefined, PaymentEvent | undefined, PaymentState]>([
   ['failed', 'started', 'failed'],
   ['failed', 'ok', 'failed'],
   ['failed', 'paid', 'failed'],
-])('an order that its service calls %s, after "%s", is %s', (order, event, state) => {
+])('the service says %s, the phone knows %s: the payment is %s', (order, event, state) => {
   expect(paymentState(order, event)).toBe(state)
 })

@@ -27,7 +27,7 @@ const shown = (groups: CityGroup[]) =>
 
 const BUND = { latitude: 31.2304, longitude: 121.4737 }
 
-test('distances are measured on a sphere, in tenths of a metre', () => {
+test('distances are measured on a sphere, in metres with one decimal', () => {
   expect(distanceTo({ lat: '31.2304', lng: '121.4737' }, BUND)).toBe(0)
   // One degree of latitude.
   expect(distanceTo({ lat: 32.2304, lng: 121.4737 }, BUND)).toBe(111319.5)
@@ -45,7 +45,7 @@ test.each([
   expect(distanceLabel(metres)).toBe(label)
 })
 
-test('lists only open sites, with a heading for each city and a position for each letter', () => {
+test('lists only open sites, with a heading for each city and a mark at the first city of each letter', () => {
   const entries = [
     entry('北京', 'BJ', site('1'), site('2', { enable: 'DISABLE' }), site('3', { format: 'RETAIL' })),
     entry('成都', 'CD', site('4', { brand: { id: '9000', name: 'test' } })),

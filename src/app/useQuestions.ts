@@ -21,7 +21,7 @@ export function useQuestions(again: () => void) {
   watch(() => useAppStore().lbsDefault.id, again)
   onEvent('SENT_ELSEWHERE', again)
 
-  /** Closes a page that has no content without a signed-in user. Returns false if the page has content. */
+  /** Closes the page if it has no content. Returns false if the page stays: it has content, or is a tab page. */
   function closeWithoutUser(): boolean {
     if (!page || page.options.tab || answered.has(page)) return false
     void leavePage(page)
@@ -30,8 +30,8 @@ export function useQuestions(again: () => void) {
 
   return {
     /**
-     * Returns false if the user has left the sign-in page and is back here: loading would open it again. Closes a page
-     * that was covered at that time and has no content.
+     * Returns false if the user has left the sign-in page without signing in: another request would open it again. Then
+     * also closes the page if it has no content, because it couldn't close while it was covered.
      */
     mayAsk(): boolean {
       const mayAsk = !wasAbandoned || useAppStore().isLogin

@@ -67,7 +67,7 @@ test.each<[Form, body: unknown, answer: unknown]>([
   ['record', { orderNo: 12, customFields: { id: null } }, { orderNo: '12', customFields: { id: null } }],
   ['record', { at: '2027-01-01T01:00:00.000Z' }, { at: '2027-01-01 09:00:00' }],
   ['record', { at: '0000-00-00T00:00:00' }, { at: '0000-00-00T00:00:00' }],
-])('a %s is read from %j', (form, body, answer) => {
+])('a request for "%s" accepts the body %j', (form, body, answer) => {
   expect(verdictOn(200, body, form)).toMatchObject({ is: 'success', answer })
 })
 
@@ -79,13 +79,16 @@ test.each<[Form, body: unknown]>([
   ['optional', 'ok'],
   ['value', envelope('000000')],
   ['reply', null],
-])('a %s can\'t be read from %j, and the user doesn\'t read "success"', (form, body) => {
-  expect(verdictOn(200, body, form)).toEqual({
-    is: 'failure',
-    isShown: true,
-    failure: { statusCode: 200, message: '出错了' },
-  })
-})
+])(
+  'a request for "%s" fails with the body %j, and shows an error text instead of "success"',
+  (form, body) => {
+    expect(verdictOn(200, body, form)).toEqual({
+      is: 'failure',
+      isShown: true,
+      failure: { statusCode: 200, message: '出错了' },
+    })
+  },
+)
 
 test('callers that request the whole response may check its code themselves', () => {
   const body = envelope('105006', 'why')

@@ -49,7 +49,7 @@ export function useProjectChooser(kind: 'page' | 'popup') {
 
   const portfolio: Load<Portfolio> = useLoad(async () => {
     try {
-      // Ids that come later are ignored: the list would move under the user's finger.
+      // If the ids take longer than `soon` waits, they aren't used: the list would move under the user's finger.
       let commonIds: string[] = []
       const [entries] = await Promise.all([
         getLbsCity({}),
@@ -92,7 +92,7 @@ export function useProjectChooser(kind: 'page' | 'popup') {
 
   function selectTab(index: number): void {
     tab.value = index
-    // Read by the events of this chooser and of the search.
+    // The tracking events of this chooser and of the search contain this value.
     storage.write('is_filter', index === 0 ? 0 : 1)
   }
 

@@ -11,8 +11,8 @@ import { pageStack } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 
 /**
- * Messages and other features may open this page for a user who can't manage the household any more. Tells them why and
- * leads back. If they have to sign in first, waits until the sign-in page has closed.
+ * Messages and other features may open this page for a user who can't manage the household any more. Tells them why,
+ * and goes back to the messages, or to the account tab if they come from a feature. If they have to sign in first, waits until the sign-in page has closed.
  */
 export function useEntryCheck(siteId: () => string, feature?: string): void {
   const { backOnError, switchTab } = useNavigation()

@@ -122,7 +122,7 @@ const MESSAGE_TYPES: Partial<Record<string, MessageType>> = {
 /** Returns undefined for types that this version of the app doesn't know. */
 export const topicOf = ({ messageType }: Message): Topic | undefined => MESSAGE_TYPES[messageType]?.topic
 
-/** Returns the page for a message; undefined if its type is unknown or its record is missing. */
+/** Returns the page for a message; undefined if its type is unknown or it lacks the id of its record. */
 export function linkOf(message: Message): Link | undefined {
   const type = MESSAGE_TYPES[message.messageType]
   if (!type?.about) return type?.link('', message)

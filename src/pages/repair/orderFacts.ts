@@ -23,7 +23,7 @@ function placeOf({ positionItem }: RepairOrder, withFloor = false): string {
   return [projectName, buildingName, withFloor && floorName, roomName].filter(Boolean).join('-')
 }
 
-/** Returns the time window of the visit, without the day. */
+/** Returns the day of the visit, without the year, and its time window. */
 function windowOf({ expectedArrivalStartTime: start, expectedArrivalEndTime: end }: RepairOrder): string {
   if (!start) return t('pages.repair.bookRepair.selectTimeNo')
   return `${dateFormatDateWithoutYear(start)} ${hours(start, end)}`

@@ -111,7 +111,7 @@ const HALF_HOURS: Wheels = {
     const start = freeStart(HALF_HOURS.starts(taken), wanted)
     return { start, end: start + 1 }
   },
-  // An end before the start makes the range one hour long.
+  // An end earlier than the current one makes the range one hour long.
   endAt: ({ start, end }, wanted) => ({ start, end: Math.max(wanted > end ? wanted : 0, start + 1) }),
 }
 

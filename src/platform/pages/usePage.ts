@@ -19,7 +19,7 @@ export function usePage(): Page {
   return page
 }
 
-/** Runs when the page is first shown, after the component is mounted, and each time the user returns to the page. */
+/** Runs when the component is mounted, and each time the user returns to the page or to the app. */
 export function onPageShow(listener: () => unknown): void {
   const page = usePage()
   onMounted(() => {
