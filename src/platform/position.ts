@@ -6,13 +6,13 @@ export interface Coordinates {
   longitude: number
 }
 
+/** In milliseconds, with the time in which the browser asks for permission: users may overlook that question. */
 const TIMEOUT = 15_000
 
 /** By the error code of the browser. */
 const FAILURES: Record<number, string> = {
   1: 'getLocation:fail permission denied',
   2: 'getLocation:fail no location providers',
-  3: 'getLocation:fail timeout',
 }
 
 /** Returns false if location is switched off on the phone. Browsers can't tell, so `getPosition` finds out. */
@@ -26,7 +26,7 @@ export function getPosition(): Promise<Coordinates> {
     navigator.geolocation.getCurrentPosition(
       ({ coords: { latitude, longitude } }) => resolve({ latitude, longitude }),
       ({ code }) => reject(new Error(FAILURES[code])),
-      { timeout: TIMEOUT },
     )
+    setTimeout(() => reject(new Error('getLocation:fail timeout')), TIMEOUT)
   })
 }
