@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { dialog, openSignedIn, operate, page, see, takeFromAlbum, tap } from './phone.ts'
+import { dialog, go, holdBack, openSignedIn, operate, page, see, takeFromAlbum, tap } from './phone.ts'
 
 const PHOTO = 'src/static/img/repair/video-play.png'
 const VIDEO = 'gateway/samples/tap.mp4'
@@ -31,6 +31,18 @@ test('an order is cancelled from the list, and prices are read', async () => {
   await tap(app, '水路')
   await tap(app, '更换水龙头')
   await see(app, '¥ 60.00')
+})
+
+test('the orders stay when the user returns from another site, and the next start opens their site again', async () => {
+  const app = await openRepairs()
+  await see(app, '厨房水龙头滴水')
+  await go(app, '/pages/package-profile/space/space?lbsId=1001')
+  await see(app, '灵活工位')
+  const openSite = await holdBack(app, /lbs\?lbsId=1002/)
+  await app.goBack()
+  await see(app, '厨房水龙头滴水')
+  openSite()
+  await app.waitForFunction(() => localStorage.getItem('DEFAULT_LBS_ID') === '"1002"')
 })
 
 test('a repair is ordered, followed to the bill, paid, rated and invoiced', async () => {

@@ -51,7 +51,7 @@ export type Activation = [failure: unknown, ok: boolean]
  * - visited: a link has opened it, until the app ends
  * - borrowed: a temporary site, until the user chooses one
  */
-type Stay = 'chosen' | 'kept' | 'visited' | 'borrowed'
+export type Stay = 'chosen' | 'kept' | 'visited' | 'borrowed'
 
 interface Activating {
   id: string
@@ -70,7 +70,7 @@ let latest: Activating | undefined
 let isPartial = false
 const currentSite = () => (isPartial ? '' : useAppStore().lbsDefault.id)
 /** Returns true if the site is the current one and no other site is loading. */
-const staysAt = (id: string) => id === currentSite() && (!latest || latest.isOver || latest.id === id)
+export const staysAt = (id: string) => id === currentSite() && (!latest || latest.isOver || latest.id === id)
 
 /**
  * Resolves when no other site is loading. Pages wait for that before they open, because they would belong to the last

@@ -102,6 +102,9 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
     let next = from
     let isLast = false
     try {
+      const returning = questions.returnToSite()
+      if (returning) await returning
+      if (question !== latest) return
       for await (const answer of answersInOrder(from, to)) {
         if (question !== latest) return
         const fresh = answer.content.filter((row) => !known.has(contentOf(row)))

@@ -38,6 +38,9 @@ export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource | 'n
       site = useAppStore().lbsId
       if (state.data === undefined) state.status = 'loading'
       try {
+        const returning = questions.returnToSite()
+        if (returning) await returning
+        if (question !== latest) return
         const answer = await ask()
         if (question !== latest) return
         questions.keepEnd(undefined, answer !== undefined)

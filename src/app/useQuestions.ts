@@ -5,6 +5,7 @@ import { onEvent } from '@/platform/events'
 import { pageKey, type Page } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import { leavePage } from './navigation'
+import { hasLeftSiteOf, returnToSiteOf } from './usePageSite'
 
 /** Pages that have content to show. */
 const answered = new WeakSet<Page>()
@@ -29,11 +30,17 @@ export function useQuestions(again: () => void) {
   }
 
   return {
+    /** Before each request: it would otherwise return the data of the site that a link has opened. */
+    returnToSite: () => page && returnToSiteOf(page),
+
     /**
      * Returns false if the user has left the sign-in page without signing in: another request would open it again. Then
      * also closes the page if it has no content, because it couldn't close while it was covered.
+     *
+     * Also returns false while the user is on another page, at another site. This page loads when they return.
      */
     mayAsk(): boolean {
+      if (page && hasLeftSiteOf(page)) return false
       const mayAsk = !wasAbandoned || useAppStore().isLogin
       if (!mayAsk) closeWithoutUser()
       return mayAsk
