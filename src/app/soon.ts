@@ -1,4 +1,4 @@
-import { takeFailureText } from '@/apis/config/failures'
+import { ignoreFailure } from '@/apis/config/failures'
 import { topPage } from '@/platform/pages'
 
 /** The longest wait, in milliseconds, for a service that a page can do without. */
@@ -15,7 +15,7 @@ export async function soon<Answer>(
 ): Promise<void> {
   const page = topPage.value
   const taken = answer.then(take, (failure: unknown) => {
-    if (topPage.value !== page) takeFailureText(failure)
+    if (topPage.value !== page) ignoreFailure(failure)
     fail()
   })
   await Promise.race([taken, new Promise((resolve) => setTimeout(resolve, PATIENCE))])

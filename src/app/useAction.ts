@@ -1,5 +1,5 @@
 import { hasInjectionContext, inject, shallowReactive } from 'vue'
-import { Abandoned, isUndecided, showFailure, takeFailureText } from '@/apis/config/failures'
+import { Abandoned, ignoreFailure, isUndecided, showFailure, takeFailureText } from '@/apis/config/failures'
 import { t } from '@/lang'
 import { EventBus } from '@/platform/events'
 import { showToast, type ModalOptions } from '@/platform/messages'
@@ -77,7 +77,7 @@ export function useAction<Args extends unknown[], Result>(
         if (makes) showToast({ title: makes.told() })
         EventBus.emit('SENT_ELSEWHERE')
       } catch (failure) {
-        if (run !== latest) return void takeFailureText(failure)
+        if (run !== latest) return ignoreFailure(failure)
         if (isUndecided(failure)) EventBus.emit('SENT_ELSEWHERE')
         else if (!(failure instanceof Abandoned)) void failed?.()
         if (makes && isUndecided(failure)) await tellOfNoResponse(failure, makes.listedOn)

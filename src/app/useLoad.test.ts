@@ -1,10 +1,12 @@
-import { effectScope, nextTick, ref } from 'vue'
+import { createApp, effectScope, nextTick, ref, type EffectScope } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
 import { DEFAULT_CONFIG } from '@/apis/config/call'
 import { Abandoned, errorHandler } from '@/apis/config/failures'
 import { EventBus } from '@/platform/events'
 import { showToast } from '@/platform/messages'
+import { pageKey } from '@/platform/pages'
+import { Page } from '@/platform/pages/page'
 import { useAppStore } from '@/store/app'
 import { useLoad } from './useLoad'
 
@@ -37,22 +39,26 @@ test('a failure is shown, unless there is older data to keep', async () => {
   expect(load).toMatchObject({ status: 'ready', data: 'list' })
 })
 
-test('no failure is shown after the page has closed', async () => {
+test('no failure is shown after the page has closed, or while another one is on top', async () => {
   vi.useFakeTimers()
-  // Only the first of several failures within a short time is shown.
-  await vi.advanceTimersByTimeAsync(10_000)
-  const page = effectScope()
-  const load = page.run(() =>
-    useLoad(async () => {
-      await Promise.resolve()
-      const failure = { message: 'offline' }
-      errorHandler(DEFAULT_CONFIG, failure, failure.message)
-      throw failure
-    }),
-  )!
-  void load.load()
-  page.stop()
-  await vi.advanceTimersByTimeAsync(0)
+  const ask = vi.fn(async (): Promise<unknown> => {
+    const failure = { message: 'offline' }
+    errorHandler(DEFAULT_CONFIG, failure, failure.message)
+    throw failure
+  })
+  // No page is on top in this test.
+  for (const leave of [(page: EffectScope) => page.stop(), () => {}]) {
+    // Only the first of several failures within a short time is shown.
+    await vi.advanceTimersByTimeAsync(10_000)
+    const page = effectScope()
+    const app = createApp({}).provide(pageKey, new Page('/a', { path: 'a', title: '' }, {}))
+    const load = app.runWithContext(() => page.run(() => useLoad(ask)))!
+    ask.mockResolvedValueOnce('old data')
+    await load.load()
+    void load.load()
+    leave(page)
+    await vi.advanceTimersByTimeAsync(0)
+  }
   expect(showToast).not.toHaveBeenCalled()
   vi.useRealTimers()
 })

@@ -1,8 +1,8 @@
 import { hasInjectionContext, inject, onScopeDispose, watch } from 'vue'
-import { Abandoned, takeFailureText } from '@/apis/config/failures'
+import { Abandoned, ignoreFailure, takeFailureText } from '@/apis/config/failures'
 import { t } from '@/lang'
 import { onEvent } from '@/platform/events'
-import { pageKey, type Page } from '@/platform/pages'
+import { pageKey, topPage, type Page } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import { leavePage } from './navigation'
 import { hasLeftSiteOf, returnToSiteOf } from './usePageSite'
@@ -48,10 +48,10 @@ export function useQuestions(again: () => void) {
 
     /**
      * Called after each request, with its failure if there was one. `hasContent` is false if the response was empty.
-     * After the page has closed, failures are ignored.
+     * On other pages, the user isn't told of failures.
      */
     keepEnd(failure?: unknown, hasContent = !failure): void {
-      if (isGone && failure) takeFailureText(failure)
+      if (failure && (isGone || (page && page !== topPage.value))) ignoreFailure(failure)
       wasAbandoned = failure instanceof Abandoned
       if (page && hasContent) answered.add(page)
     },

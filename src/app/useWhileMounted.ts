@@ -1,5 +1,5 @@
 import { onScopeDispose } from 'vue'
-import { Abandoned, takeFailureText } from '@/apis/config/failures'
+import { Abandoned, ignoreFailure } from '@/apis/config/failures'
 
 /**
  * Stops a function when its component is unmounted: with `const whileMounted = useWhileMounted()`, `await
@@ -15,7 +15,7 @@ export function useWhileMounted() {
       if (!isGone) return given
     } catch (failure) {
       if (!isGone) throw failure
-      takeFailureText(failure)
+      ignoreFailure(failure)
     }
     throw new Abandoned()
   }

@@ -81,10 +81,15 @@ let lastTold = 0
 const isOwnFault = (failure: unknown) =>
   [TypeError, RangeError, ReferenceError].some((kind) => failure instanceof kind)
 
-/** Returns the text of a failure for a page that shows it in place. The request itself then shows no message. */
-export function takeFailureText(failure: unknown): string {
+/** For a failure that no longer concerns the user. The request itself then shows no message. */
+export function ignoreFailure(failure: unknown): void {
   if (isOwnFault(failure)) reportError(failure)
   if (typeof failure === 'object' && failure) told.add(failure)
+}
+
+/** Returns the text of a failure for a page that shows it in place. The request itself then shows no message. */
+export function takeFailureText(failure: unknown): string {
+  ignoreFailure(failure)
   if (failure instanceof Abandoned) return ''
   lastTold = Date.now()
   return failureText(failure)
