@@ -30,7 +30,10 @@ export function useQuestions(again: () => void) {
   }
 
   return {
-    /** Before each request: it would otherwise return the data of the site that a link has opened. */
+    /**
+     * Called before each request, which would otherwise return the data of the site that a link has opened. Returns
+     * undefined if the user hasn't left the page yet: its request is then sent immediately.
+     */
     returnToSite: () => page && returnToSiteOf(page),
 
     /**
