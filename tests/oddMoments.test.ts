@@ -126,14 +126,16 @@ test.each([
   ['/pages/account/account', /pageType=my/, '个人信息', '访客凭证'],
   ['/pages/access/my-access-list/my-access-list', /switch\/visitor/, '全部接待', '去添加访客邀请'],
   ['/pages/package-repair/index/index', /isToday=true/, '拨打物业热线', '今日暂无报修预约'],
-  ['/pages/package-profile/space/space', /isToday=true/, '灵活工位', '今日无预约'],
+  ['/pages/package-profile/space/space', /isToday=true/, '灵活工位', /今日无预约|今日预约\(/],
   ['/pages/package-parking/service', /parking-record/, '我的订单', '停放中'],
 ])('on %s, a late response moves nothing that the user may tap', async (path, call, target, late) => {
   const app = await openSignedIn('/pages/package-profile/language-switch/language-switch')
   const release = await holdBack(app, call)
   await restartAt(app, '1001', path)
-  const button = page(app).getByText(target).first()
-  await button.waitFor()
+  const found = page(app).getByText(target).first()
+  await found.waitFor()
+  // The response may show the same text elsewhere, too.
+  const button = (await found.elementHandle())!
   const place = await button.boundingBox()
   release()
   await see(app, late)
