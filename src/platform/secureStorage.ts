@@ -87,7 +87,8 @@ async function store(values: Readonly<Record<string, string>>): Promise<boolean>
   let areStored = true
   for (const { key, value, record } of sealed) {
     // A later call may have changed the value while this one was encrypting.
-    if (secrets.get(key) === value) areStored = !!record && storage.write(PREFIX + key, record) && areStored
+    if (secrets.get(key) !== value) continue
+    areStored = !!record && storage.write(`${PREFIX}${key}`, record) && areStored
   }
   return areStored
 }

@@ -1,10 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { isNumber, isText, listOf, recordOf } from './shapes'
+import type { storage } from './storage'
+
+type Storage = typeof storage & { write(key: string, value: unknown): boolean }
 
 const isVisit = recordOf({ site: isText, floors: listOf(isNumber) })
 
-/** Loads the module as a start of the app does. */
-async function start() {
+/** Loads the module as a start of the app does. Here it accepts any key. */
+async function start(): Promise<Storage> {
   vi.resetModules()
   return (await import('./storage')).storage
 }

@@ -1,4 +1,5 @@
 import type { Shape } from './shapes'
+import type { StorageKey } from './storageKeys'
 
 /** Values that couldn't be stored, as JSON. They are available until the app ends. */
 const unkept = new Map<string, string>()
@@ -14,7 +15,7 @@ export const storage = {
   read,
 
   /** The value can be read immediately. Returns true if it is stored for the next start. */
-  write(key: string, value: unknown): boolean {
+  write(key: StorageKey, value: unknown): boolean {
     const text = JSON.stringify(value)
     if (text === undefined) {
       storage.remove(key)

@@ -5,7 +5,8 @@ import { monitoring } from '@/environment/monitoring'
 import { DLWA_MODEL, MBTR_MODEL, MUTA_MODEL, TALNE_MODEL } from '@/environment/projects'
 import { isText } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
-import { fieldsOfUser, KEYS_OF_USER } from './ofUser'
+import { KEYS_OF_USER } from '@/platform/storageKeys'
+import { fieldsOfUser } from './ofUser'
 import type { ApplicationConfiguration, Brand, Building, CustomerUser, Lbs } from './records'
 
 /**

@@ -1,8 +1,8 @@
 import type { CustomerIdentity, Passage, PropertyHotline, TenantDetail } from './records'
 
 /*
- * The data that belongs to the signed-in user, except the session itself. All of it is deleted on sign-out, and when
- * another user signs in. A page that keeps such data in the store or in storage must list it here.
+ * The data in the store that belongs to the signed-in user, except the session itself. All of it is deleted on sign-out,
+ * and when another user signs in. The same happens to the values in `storage` that `platform/storageKeys` lists.
  */
 
 /** Fields of the app's store. */
@@ -35,29 +35,6 @@ export const fieldsOfUser = () => ({
   commonFieldsTrackObj: noCommonTrackFields(),
   identityAuthTrackObj: { result_num: 0, current_valid_identity_cnt: 0 },
 })
-
-/** Keys in `storage`. */
-export const KEYS_OF_USER = [
-  // Ids of the user, here and at WeChat
-  'PROFILE_ID',
-  'OPENID',
-  'unionId',
-  // The member record, with the points
-  'VIPIntegral',
-  // Recent searches for a site
-  'LBS_SEARCH_RECORDS',
-  // Passed from page to page
-  'applyAuthList',
-  'repairPointInfo',
-  'repairSourceBaseData',
-  'trackObjDetailData',
-  'INVOICE_TITLES',
-  'PROPERTY_PAYMENT_COUNTER_ROOM',
-  'PROPERTY_PAYMENT_ORDER',
-  'PROPERTY_PAYMENT_TRACK_SOURCE',
-  'PROPERTY_PAYMENT_TRACK_LIST_103',
-  'PROPERTY_PAYMENT_TRACK_PAY_ORDER_200',
-]
 
 /** Analytics fields that all events share. */
 export function noCommonTrackFields() {

@@ -102,6 +102,4 @@ function keyText({ method, url, data, form, config }: Call, user: string): strin
   ].join(' ')
 }
 
-function storageKey(text: string): string {
-  return KEY_PREFIX + bytesToHex(sha1(utf8ToBytes(text)))
-}
+const storageKey = (text: string) => `${KEY_PREFIX}${bytesToHex(sha1(utf8ToBytes(text)))}` as const
