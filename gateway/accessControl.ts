@@ -4,9 +4,10 @@ import type { CustomerUser, Passage } from '../src/store/records'
 import { Choice } from './choices'
 import { findSpaceOrder } from './flexibleSpace'
 import { issueCode } from './gate'
-import { identities, isInForce, now, people, personOf } from './people'
+import { identities, isInForce, people, personOf } from './people'
 import { ok, refuse, refuseUnknown } from './reply'
 import { signedIn } from './session'
+import { now } from './stamps'
 import { buildings, floors, tenants } from './world'
 
 const passes = new Choice('Pass codes', [

@@ -1,7 +1,7 @@
 import type { Application, ApplicationDetail, FormType, RoomId, Scopes } from '../src/apis/customizedProcess'
 import type { CustomerUser } from '../src/store/records'
 import { forms } from './applicationForms'
-import { daysAgo } from './people'
+import { daysAgo } from './stamps'
 import { rooms, tenants } from './world'
 
 /** Returns a sample application of each type, as an employee would fill it in. */

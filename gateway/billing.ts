@@ -7,10 +7,11 @@ import { addUp } from '../src/utils/money'
 import { Choice } from './choices'
 import { takeApplication } from './invoice'
 import { closePaymentSession, openPaymentSession } from './payment'
-import { daysAgo, identities, isInForce, newId, now, personOf } from './people'
+import { identities, isInForce, personOf } from './people'
 import { placeOf } from './place'
 import { found, ok, refuse, refuseUnknown } from './reply'
 import { signedIn, type SignedIn } from './session'
+import { daysAgo, newId, now } from './stamps'
 import { isCompanyOf, siteOf } from './world'
 
 /*

@@ -10,10 +10,11 @@ import { forms, NOTES, type OfferedForm } from './applicationForms'
 import { outcomes, sampleApplication } from './applicationSamples'
 import { takeApplication } from './invoice'
 import { openPaymentSession } from './payment'
-import { daysAgo, identities, isInForce, newId, now, people, userWith } from './people'
+import { identities, isInForce, people, userWith } from './people'
 import { found, ok, refuseUnknown, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
+import { daysAgo, newId, now } from './stamps'
 import { buildings, companiesOf, tenants } from './world'
 
 /** By applicant, newest first. */

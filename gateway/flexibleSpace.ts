@@ -14,7 +14,7 @@ import { Choice } from './choices'
 import { issueCode } from './gate'
 import { takeApplication } from './invoice'
 import { closePaymentSession, openPaymentSession } from './payment'
-import { daysAgo, identities, isInForce, newId, now, people, userWith } from './people'
+import { identities, isInForce, people, userWith } from './people'
 import { found, ok, refuse, refuseUnknown, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn, type SignedIn } from './session'
@@ -30,6 +30,7 @@ import {
   workdays,
   type Period,
 } from './spaces'
+import { daysAgo, newId, now } from './stamps'
 import { buildings, siteOf, tenants } from './world'
 
 const TOWER = buildings[0]!.building

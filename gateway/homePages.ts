@@ -12,7 +12,7 @@ import { FLAGSHIP_SITES, RUVO_SITES, ZEO_SITES } from '../src/environment/settin
 import type { Lbs } from '../src/store/records'
 import { articles } from './articles'
 import { contentPicture } from './contentPictures'
-import { daysAgo } from './people'
+import { daysAgo } from './stamps'
 
 /*
  * The home pages of the sample world, one for each kind of site.

@@ -12,10 +12,11 @@ import { FLAGSHIP_PROJECT } from '../src/environment/settings'
 import type { CustomerIdentity, CustomerUser } from '../src/store/records'
 import { Choice } from './choices'
 import { hasExpired, redeemCode, sendCode } from './codes'
-import { identities, newId, newIdentity, now, type Identity } from './people'
+import { identities, newIdentity, type Identity } from './people'
 import { found, ok, refuse, refuseUnknown, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn, type SignedIn } from './session'
+import { newId, now } from './stamps'
 import { isAddressOf, siteOf } from './world'
 
 const review = new Choice('Applications for an identity', ['wait', 'are approved', 'are rejected'])

@@ -8,9 +8,10 @@ import type {
 import type { CustomerUser, TenantDetail } from '../src/store/records'
 import { Choice } from './choices'
 import { ofd, pdf, xml, type InvoiceFile } from './invoiceFiles'
-import { identities, newId, now, people } from './people'
+import { identities, people } from './people'
 import { ok, refuseUnknown } from './reply'
 import { signedIn, type SignedIn } from './session'
+import { newId, now } from './stamps'
 import { isCompanyOf, tenants } from './world'
 
 const TAX = 0.06

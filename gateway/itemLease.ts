@@ -6,9 +6,9 @@ import type { CustomerUser } from '../src/store/records'
 import { contentPicture } from './contentPictures'
 import { isPartnerOrderPaid, openPartnerOrder } from './partnerOrders'
 import { closePaymentSession, openPaymentSession } from './payment'
-import { newId } from './people'
 import { found, ok, refuseUnknown, say } from './reply'
 import { signedIn, userOfPartner } from './session'
+import { newId } from './stamps'
 import { companiesOf, siteOf } from './world'
 
 /*

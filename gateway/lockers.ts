@@ -4,11 +4,12 @@ import { LOCKER_API_CODE_STATUS } from '../src/constants/locker'
 import { FLAGSHIP_SITES, RUVO_SITES } from '../src/environment/settings'
 import type { CustomerUser } from '../src/store/records'
 import { Choice } from './choices'
-import { daysAgo, userWith } from './people'
+import { userWith } from './people'
 import { printedCodes } from './printedCodes'
 import { ok, refuse } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
+import { daysAgo } from './stamps'
 import { siteOf } from './world'
 
 const doors = new Choice('Doors of the lockers', ['open', 'jam'])

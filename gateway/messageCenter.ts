@@ -8,10 +8,11 @@ import type {
   UnreadCounts,
 } from '../src/apis/messageCenter'
 import type { CustomerUser } from '../src/store/records'
-import { daysAgo, people, userWith } from './people'
+import { people, userWith } from './people'
 import { ok, refuseUnknown } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
+import { daysAgo } from './stamps'
 import { invitations } from './visitors'
 
 interface Inbox {

@@ -19,11 +19,12 @@ import { refusesFiles } from './bucket'
 import { Choice } from './choices'
 import { takeApplication } from './invoice'
 import { openPaymentSession } from './payment'
-import { daysAgo, identities, isInForce, newId, now, people, personOf, userWith } from './people'
+import { identities, isInForce, people, personOf, userWith } from './people'
 import { placeOf } from './place'
 import { refuse, refuseUnknown } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn, userOfPartner, type SignedIn } from './session'
+import { daysAgo, newId, now } from './stamps'
 import { buildings, siteOf, tenants } from './world'
 
 const MONTHLY_FEE = 800

@@ -1,9 +1,10 @@
 import { Hono } from 'hono'
 import type { ParkingSpace } from '../src/apis/parkingSlot'
-import { newId, now, personOf } from './people'
+import { personOf } from './people'
 import { placeOf } from './place'
 import { ok, refuse, refuseUnknown } from './reply'
 import { signedIn } from './session'
+import { newId, now } from './stamps'
 
 export const parkingSlot = new Hono()
   .get('/v1/parking/slot', signedIn, (context) =>

@@ -1,5 +1,5 @@
-import { newId } from './people'
 import { openPaymentSession } from './payment'
+import { newId } from './stamps'
 
 /** Orders that partners store themselves. They are unpaid until the payment service reports a payment. */
 const paidOrders = new Map<string, boolean>()

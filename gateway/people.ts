@@ -3,6 +3,7 @@ import type { Vehicle } from '../src/apis/profile'
 import type { IdentityDetail } from '../src/apis/residence'
 import { FLAGSHIP_PROJECT, FLAGSHIP_SITES, RUVO_SITES } from '../src/environment/settings'
 import type { CustomerUser } from '../src/store/records'
+import { newId, now } from './stamps'
 import { siteOf, tenants } from './world'
 
 /*
@@ -60,23 +61,6 @@ export function newPerson(phoneNumber: string, areaCode = '+86'): Person {
     brandIds: new Set(),
     superAccessTo: [],
   }
-}
-
-let lastId = 880_000_000_000_000_100n
-
-/** Ids are strings, because they are longer than a JavaScript number can hold. */
-export function newId(): string {
-  lastId += 1n
-  return String(lastId)
-}
-
-/** The time as the services write it: "YYYY-MM-DD HH:mm:ss". */
-export function now(): string {
-  return daysAgo(0)
-}
-
-export function daysAgo(days: number): string {
-  return new Date(Date.now() - days * 86_400_000).toLocaleString('sv-SE')
 }
 
 const { office, apartment } = FLAGSHIP_SITES.dev

@@ -11,11 +11,12 @@ import type { VIPIntegral } from '../src/apis/profile'
 import { FLAGSHIP_SITES } from '../src/environment/settings'
 import type { CustomerUser } from '../src/store/records'
 import { Choice } from './choices'
-import { daysAgo, now, people } from './people'
+import { people } from './people'
 import { printedCodes } from './printedCodes'
 import { ok, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
+import { daysAgo, now } from './stamps'
 import { siteOf, tenants } from './world'
 
 const { mall, office } = FLAGSHIP_SITES.dev

@@ -2,9 +2,10 @@ import { Hono } from 'hono'
 import type { AgreementCheck, UserBasics, UserUpdate, Vehicle } from '../src/apis/profile'
 import type { CustomerUser } from '../src/store/records'
 import { newCaptcha, redeemCode, refuseCode, sendCode, solveCaptcha } from './codes'
-import { newId, people, personOf } from './people'
+import { people, personOf } from './people'
 import { ok, refuse } from './reply'
 import { endSession, signedIn } from './session'
+import { newId } from './stamps'
 
 /** The user's record, vehicles, default site and agreements, and the codes that confirm changes. */
 export const profile = new Hono()

@@ -5,11 +5,12 @@ import type { CustomerUser } from '../src/store/records'
 import { Choice } from './choices'
 import { takeApplication } from './invoice'
 import { openPaymentSession } from './payment'
-import { daysAgo, identities, newId, now } from './people'
+import { identities } from './people'
 import { placeOf } from './place'
 import { found, ok, refuse, refuseUnknown, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn, type SignedIn } from './session'
+import { daysAgo, newId, now } from './stamps'
 
 const property = new Choice('New repairs', ['wait', 'are dispatched', 'are done and to be paid'])
 

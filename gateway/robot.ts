@@ -3,10 +3,11 @@ import type { RobotAuthorization, RobotEnterprise, RobotPoints, RobotPointsRecor
 import { FLAGSHIP_PROJECT } from '../src/environment/settings'
 import type { CustomerUser } from '../src/store/records'
 import { deliveryAgreement } from './agreements'
-import { daysAgo, newId, people, userWith } from './people'
+import { people, userWith } from './people'
 import { ok, say } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
+import { daysAgo, newId } from './stamps'
 
 interface Authorization extends RobotAuthorization {
   user: CustomerUser

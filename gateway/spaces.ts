@@ -1,7 +1,7 @@
 import type { FlexibleSpace, SpacePrices, SpaceType } from '../src/apis/flexibleSpace'
 import { Choice } from './choices'
 import { contentPicture } from './contentPictures'
-import { daysAgo, now } from './people'
+import { daysAgo, now } from './stamps'
 import { buildings } from './world'
 
 /* The spaces that can be booked, all in the flagship tower, and their free times. Hours are numbers: 9.5 is 9:30. */

@@ -18,11 +18,12 @@ import { verifiedAt } from './accessControl'
 import { codePicture } from './codePicture'
 import { redeemCode, refuseCode, sendCode } from './codes'
 import { issueCode, notify } from './gate'
-import { daysAgo, identities, isInForce, newId, now, people, userWith } from './people'
+import { identities, isInForce, people, userWith } from './people'
 import { placeOf } from './place'
 import { found, ok, refuse, refuseUnknown } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
+import { daysAgo, newId, now } from './stamps'
 import { buildings, siteOf, tenants } from './world'
 
 /*

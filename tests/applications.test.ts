@@ -4,7 +4,18 @@ import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Application, ApplicationDetail } from '../src/apis/customizedProcess'
-import { button, chooseFiles, openApp, operate, page, postToOperator, see, signIn, tap } from './phone.ts'
+import {
+  button,
+  chooseFiles,
+  openApp,
+  operate,
+  page,
+  postToOperator,
+  question,
+  see,
+  signIn,
+  tap,
+} from './phone.ts'
 
 const LIST = 'pages/package-apply/apply-list'
 
@@ -102,7 +113,7 @@ test('an application with all fields is shown as it was sent, and is withdrawn',
   }
 
   await tap(app, '撤回')
-  await app.getByRole('alertdialog').getByText('确认', { exact: true }).click()
+  await question(app).getByText('确认', { exact: true }).click()
   await see(app, '撤销人：顾言')
   await tap(app, /^返回$/)
   const rows = page(app).locator('article')

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { dialog, go, openApp, openSignedIn, operate, page, see, signIn, tap } from './phone.ts'
+import { dialog, go, openApp, openSignedIn, operate, page, question, see, signIn, tap } from './phone.ts'
 
 async function openInvoices(): Promise<Page> {
   const app = await openApp('/#/pages/package-profile/invoice/result?orderNo=bill-order-3&orderType=BILLING')
@@ -22,7 +22,7 @@ test('each of several invoices that failed shows its own reason', async () => {
   const app = await openInvoices()
   await see(app, '已开票')
   await tap(app, '失败原因')
-  await app.getByRole('alertdialog').getByText('本月开票额度已用完').waitFor()
+  await question(app).getByText('本月开票额度已用完').waitFor()
 })
 
 test('a company picks its title, and reads why its invoice has failed', async () => {
@@ -49,7 +49,7 @@ test('a company picks its title, and reads why its invoice has failed', async ()
   await operate(app, 'Invoices', 'fail')
   await tap(app, '提交申请')
   await tap(app, '失败原因')
-  await app.getByRole('alertdialog').getByText('购买方税号有误').waitFor()
+  await question(app).getByText('购买方税号有误').waitFor()
 })
 
 test('a title is offered again until the service has deleted it', async () => {
@@ -67,7 +67,7 @@ test('a title is offered again until the service has deleted it', async () => {
 
   const remove = async () => {
     await tap(app, '删除提示 林予安')
-    await app.getByRole('alertdialog').getByText('确定').click()
+    await question(app).getByText('确定').click()
   }
   await tap(app, '选择发票抬头')
   await operate(app, 'Answers of all services', 'the page of a Wi-Fi')

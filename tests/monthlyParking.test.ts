@@ -9,6 +9,7 @@ import {
   operatorPage,
   page,
   postToOperator,
+  question,
   restartAt,
   see,
   signIn,
@@ -75,11 +76,11 @@ test('a card is applied for with photos, approved by the authorizer and confirme
     await accept(authorizer)
   }
   await tap(authorizer, /^通过$/)
-  await authorizer.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
+  await question(authorizer).getByRole('button', { name: '确认' }).click()
   await see(authorizer, '申请已确认，请前往物业前台缴费。')
   await tap(authorizer, '行驶证照片')
-  await authorizer.getByRole('alertdialog').getByText('不做额外保存').waitFor()
-  await authorizer.getByRole('alertdialog').getByText('我知道了').click()
+  await question(authorizer).getByText('不做额外保存').waitFor()
+  await question(authorizer).getByText('我知道了').click()
   await tap(authorizer, '返回')
   await page(authorizer).getByText('沪A·77777').waitFor({ state: 'detached' })
 
@@ -117,7 +118,7 @@ test('a card is renewed in every kind of project', async () => {
   const authorizer = await visit('/pages/package-parking/management', '13800000010')
   await tap(authorizer, /续租/)
   await tap(authorizer, /^通过$/)
-  await authorizer.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
+  await question(authorizer).getByRole('button', { name: '确认' }).click()
   await see(authorizer, '待确认')
 })
 
@@ -207,7 +208,7 @@ test('a vehicle is added and removed', async () => {
   await tap(app, '确认添加')
   await see(app, 'D12345')
   await tap(app, /沪A·D12345/)
-  await app.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
+  await question(app).getByRole('button', { name: '确认' }).click()
   await dialog(app).getByText('删除成功').waitFor()
   await see(app, '车牌号绑定')
   // The focused button has disappeared with its plate, so the focus moves to the title.

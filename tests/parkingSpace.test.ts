@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { go, openApp, page, see, signIn, tap } from './phone.ts'
+import { go, openApp, page, question, see, signIn, tap } from './phone.ts'
 
 test('a parking space is added by its number, and removed again', async () => {
   const app = await openApp('/#/pages/package-profile/bind-parking-space/parking-space')
@@ -19,6 +19,6 @@ test('a parking space is added by its number, and removed again', async () => {
   await app.getByText('绑定成功').waitFor()
   expect(await page(app).locator('article').innerText()).toMatch(/B2-121[^]*澜湾[^]*JDE-7/)
   await tap(app, '解除绑定')
-  await app.getByRole('alertdialog').getByText('确认').click()
+  await question(app).getByText('确认').click()
   await see(app, '当前暂无已绑定车位信息')
 })

@@ -117,8 +117,11 @@ export const see = (app: Page, text: string | RegExp) => page(app).getByText(tex
 /** The arrow in the page's bar. Its name contains both languages. */
 export const back = (app: Page) => tap(app, / Back$/)
 
-/** Sheets and questions, of the page or of the whole app. */
+/** Sheets and dialogs of a page. */
 export const dialog = (app: Page) => app.getByRole('dialog')
+
+/** A question or notice of `showModal`, such as the one that `useAction` asks first. */
+export const question = (app: Page) => app.getByRole('alertdialog')
 
 /** Chooses files in the file chooser that opens. */
 export async function chooseFiles(

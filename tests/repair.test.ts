@@ -1,6 +1,17 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { dialog, go, holdBack, openSignedIn, operate, page, see, takeFromAlbum, tap } from './phone.ts'
+import {
+  dialog,
+  go,
+  holdBack,
+  openSignedIn,
+  operate,
+  page,
+  question,
+  see,
+  takeFromAlbum,
+  tap,
+} from './phone.ts'
 
 const PHOTO = 'src/static/img/repair/video-play.png'
 const VIDEO = 'gateway/samples/tap.mp4'
@@ -18,7 +29,7 @@ test('an order is cancelled from the list, and prices are read', async () => {
   await tap(app, '查看全部报修订单')
   const order = page(app).locator('article', { hasText: '阳台门锁松动' })
   await order.getByText('取消订单').click()
-  await app.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
+  await question(app).getByRole('button', { name: '确认' }).click()
   await app.getByText('取消成功').waitFor()
   // The list now shows waiting orders. There are none, which is only known after the last page.
   await see(app, '暂无报修预约')
@@ -127,7 +138,7 @@ test('failures are shown, and nothing is lost or sent', async () => {
   await see(app, '取消订单')
   await operate(app, 'New repairs', 'are dispatched')
   await tap(app, '取消订单')
-  await app.getByRole('alertdialog').getByRole('button', { name: '确认' }).click()
+  await question(app).getByRole('button', { name: '确认' }).click()
   await see(app, '处理中')
   await page(app).getByText('取消订单').waitFor({ state: 'detached' })
 })
