@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, shallowRef } from 'vue'
 import { isLogin } from '@/apis/config/tokens'
 import { getSceneUser } from '@/apis/questionnaire'
-import { $emit } from '@/platform/events'
+import { EventBus } from '@/platform/events'
 import { showTab, startOver, topPage, type Page } from '@/platform/pages'
 import { quit } from '@/platform/runtime'
 import { getSystemInfo, isPhone } from '@/platform/system'
@@ -135,7 +135,7 @@ test.each([
 test('a link opens its site each time, but after a reload, the site that the user has chosen since stays', () => {
   const link = { query: { brandId: '10', lbsId: '1001' } }
   appLife.launch(link)
-  $emit('onLbsHasBeenSelected')
+  EventBus.emit('onLbsHasBeenSelected')
   appLife.show({ ...link, isAgain: true })
   expect(activateLinkedSite).not.toHaveBeenCalled()
   appLife.show(link)

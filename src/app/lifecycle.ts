@@ -8,7 +8,7 @@ import { WECHAT } from '@/environment/settings'
 import { getCurrentLang, setCurrentLang, t } from '@/lang'
 import type { AppLife, OpenOptions } from '@/platform/appLife'
 import { setConsentQuestion } from '@/platform/consent'
-import { $on } from '@/platform/events'
+import { EventBus } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { setAppInFront, startOver, topPage } from '@/platform/pages'
 import { onRefused } from '@/platform/permissions'
@@ -72,9 +72,9 @@ export const appLife: AppLife = {
       if (theme === 'dark') setUiStyle('light')
     })
     void isNetworkSetProxy()
-    $on('onLbsHasBeenSelected', () => tabStorage.write(HAS_CHOSEN, 'true'))
-    $on('NO_PICTURE', () => showToast({ title: t('apis.request.noPicture') }))
-    $on('PICTURE_FAILED', () => showToast({ title: t('apis.request.error') }))
+    EventBus.on('onLbsHasBeenSelected', () => tabStorage.write(HAS_CHOSEN, 'true'))
+    EventBus.on('NO_PICTURE', () => showToast({ title: t('apis.request.noPicture') }))
+    EventBus.on('PICTURE_FAILED', () => showToast({ title: t('apis.request.error') }))
     setConsentQuestion(askForConsent)
     onRefused((what) => offerPermission(`get${what}Error`))
     tellOfAnotherUser()

@@ -6,7 +6,7 @@ import type { BuildingDetail, LbsDetail } from '@/apis/hiveView'
 import { getParkingList, type ParkingSpace } from '@/apis/parkingSlot'
 import { tevGetAutoPointsEntryVerify } from '@/apis/points'
 import * as profile from '@/apis/profile'
-import { $once } from '@/platform/events'
+import { EventBus } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { useAppStore } from '@/store/app'
 import type { ApplicationConfiguration, Brand } from '@/store/records'
@@ -290,8 +290,8 @@ test('without a stored site that can be opened, the start changes nothing and sh
 
 test('`onLbsHasBeenSelected` is sent when the store has the site, and `LBS_CHANGE` when it also has its features', async () => {
   const heard: unknown[] = []
-  $once('onLbsHasBeenSelected', () => heard.push('chosen', store().lbsName))
-  $once('LBS_CHANGE', (id) => heard.push(id, store().applicationConfiguration.accessPermitSwitch))
+  EventBus.once('onLbsHasBeenSelected', () => heard.push('chosen', store().lbsName))
+  EventBus.once('LBS_CHANGE', (id) => heard.push(id, store().applicationConfiguration.accessPermitSwitch))
   await activateSite('1', 'chosen')
   expect(heard).toEqual(['chosen', 'site 1', '1', true])
 })

@@ -13,7 +13,7 @@ import { getAuthList, getDefaultLbs, updateDefaultLbs as mayBeSaved } from '@/ap
 import { stage } from '@/environment'
 import { POINTS_MODEL_LBS, RUVO_MODEL_LBS, ZEO_MODEL_LBS } from '@/environment/projects'
 import { t } from '@/lang'
-import { $emit } from '@/platform/events'
+import { EventBus } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { whenIdle } from '@/platform/runtime'
 import { isText } from '@/platform/shapes'
@@ -198,8 +198,8 @@ async function activate(id: string, stay: Stay, isLatest: () => boolean): Promis
     visitedId = stay === 'visited' ? id : ''
     if (stay === 'chosen' || stay === 'kept') keepSite(site.detail)
     trackingInit()
-    if (stay === 'chosen') $emit('onLbsHasBeenSelected')
-    $emit('LBS_CHANGE', id)
+    if (stay === 'chosen') EventBus.emit('onLbsHasBeenSelected')
+    EventBus.emit('LBS_CHANGE', id)
     if (stay === 'chosen') followsSignIn &&= await mayBeSaved(id)
     return [undefined, true]
   } catch (failure) {

@@ -1,4 +1,4 @@
-import { $emit, $off, $on } from '@/platform/events'
+import { EventBus } from '@/platform/events'
 import { isText } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import { ETCP, HOSTS, STAGES, type Stage } from './settings'
@@ -111,7 +111,7 @@ export function changeStage(name: Stage): void {
   refuseInRelease()
   stage = name
   environment = environmentOf(name)
-  $emit('stageChanged', name)
+  EventBus.emit('stageChanged', name)
   appVersionJson = versionFile()
 }
 
@@ -130,8 +130,8 @@ export function saveSite(code: string): void {
 }
 
 export function addStageChangeListener(listener: (name: string) => void): { remove(): void } {
-  $on('stageChanged', listener)
-  return { remove: () => $off('stageChanged', listener) }
+  EventBus.on('stageChanged', listener)
+  return { remove: () => EventBus.off('stageChanged', listener) }
 }
 
 export function getWxFeeMpEnvVersion(): string {

@@ -50,11 +50,6 @@ type Events = PageEvents & ServiceEvents
 
 export const EventBus = new Channel<Events>()
 
-export const $on = EventBus.on.bind(EventBus) as typeof EventBus.on
-export const $once = EventBus.once.bind(EventBus) as typeof EventBus.once
-export const $off = EventBus.off.bind(EventBus) as typeof EventBus.off
-export const $emit = EventBus.emit.bind(EventBus) as typeof EventBus.emit
-
 /** Listens to an event until the component is unmounted. */
 export function onEvent<Name extends keyof Events>(
   name: Name,
