@@ -1,10 +1,8 @@
-import { nextTick } from 'vue'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
-import { topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
-import { navigationHere } from './navigation'
+import { navigationHere, topPageClosed } from './navigation'
 
 /** Set when anybody has agreed on this phone, signed in or not. */
 const AGREED_ON_DEVICE = 'agreeProtocolAndPrivacyPolicy'
@@ -25,8 +23,6 @@ export async function askForConsent(): Promise<boolean> {
   const { navigateTo } = navigationHere()
   if (!(await navigateTo('agreement/agreement', { type: 'privacy', isAsked: 'true' }))) return false
   showToast({ title: t('pages.login.errAgree') })
-  await new Promise((resolve) => topPage.value?.on('unload', resolve))
-  // The page below is on top only after this one has closed.
-  await nextTick()
+  await topPageClosed()
   return question === questions && hasAgreed()
 }

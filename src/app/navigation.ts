@@ -80,6 +80,12 @@ export const useNavigation = (): Navigation => navigationOf(usePage())
  */
 export const navigationHere = (): Navigation => navigationOf(stack.topPage.value)
 
+/** Resolves when the page that is on top now has closed, and the one below it is on top. */
+export async function topPageClosed(): Promise<void> {
+  await new Promise((resolve) => stack.topPage.value?.on('unload', () => resolve(undefined)))
+  await nextTick()
+}
+
 let isFeatureWaiting = false
 
 /** Returns true while the user is signing in to open a feature. */
@@ -94,11 +100,9 @@ function navigationOf(page: Page | undefined): Navigation {
     const hasOpened = await push(pageAddress('smsLogin'))
     if (hasOpened) {
       isFeatureWaiting = true
-      stack.topPage.value?.on('unload', async () => {
+      void topPageClosed().then(() => {
         isFeatureWaiting = false
-        // The page below is on top only after this one has closed.
-        await nextTick()
-        if (useAppStore().isLogin) await goOn()
+        return useAppStore().isLogin && goOn()
       })
     }
     return hasOpened

@@ -1,9 +1,9 @@
-import { hasInjectionContext, inject, shallowReactive } from 'vue'
+import { shallowReactive } from 'vue'
 import { Abandoned, ignoreFailure, isUndecided, showFailure, takeFailureText } from '@/apis/config/failures'
 import { t } from '@/lang'
 import { EventBus } from '@/platform/events'
 import { showToast, type ModalOptions } from '@/platform/messages'
-import { pageKey, topPage } from '@/platform/pages'
+import { topPage, usePageIfAny } from '@/platform/pages'
 import { showModal } from './modal'
 import { leavePage, navigationHere, type Fields } from './navigation'
 import type { PageName } from './pages'
@@ -52,7 +52,7 @@ export function useAction<Args extends unknown[], Result>(
   send: (...args: Args) => Promise<Result>,
   { confirm, done, makes, failed, endsForm, isChoice }: Steps<Args, Result> = {},
 ): Action<Args> {
-  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const page = usePageIfAny()
   const isHere = () => !page || page === topPage.value
   /** The result of a finished form. */
   let sent: { result: Result } | undefined

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { failureText, isSessionOver, setErrorHandler, takeFailureText } from '@/apis/config/failures'
 import { showToast } from '@/platform/messages'
-import { onPageHide, onPageShow, onPageUnload, usePage } from '@/platform/pages'
+import { onPageLeave, onPageShow, onPageUnload, usePage } from '@/platform/pages'
 
 const RETRY_PAUSE = 5_000
 
@@ -33,12 +33,10 @@ export function useAttempts(isNeeded: (failure: unknown) => boolean) {
 
   // While it is shown, the page reports failures itself, each one once.
   onPageShow(() => setErrorHandler(false))
-  for (const onLeave of [onPageHide, onPageUnload]) {
-    onLeave(() => {
-      setErrorHandler(true)
-      stopRetrying()
-    })
-  }
+  onPageLeave(() => {
+    setErrorHandler(true)
+    stopRetrying()
+  })
   onPageUnload(() => (latest += 1))
 
   async function attempt(work: Work, isQuiet = false): Promise<void> {

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { onPageHide, onPageShow, onPageUnload } from '@/platform/pages'
+import { onPageLeave, onPageShow } from '@/platform/pages'
 
 /** In milliseconds. A younger code isn't refreshed. */
 const YOUNG = 4_000
@@ -28,7 +28,7 @@ export function useCodeAge(issuedAt: () => number | undefined, tick: () => void)
   }
 
   onPageShow(watchAge)
-  for (const onLeave of [onPageHide, onPageUnload]) onLeave(() => clearInterval(clock))
+  onPageLeave(() => clearInterval(clock))
 
   return {
     age,

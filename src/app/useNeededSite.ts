@@ -1,7 +1,6 @@
-import { nextTick } from 'vue'
-import { topPage, usePage } from '@/platform/pages'
+import { usePage } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
-import { navigationHere, useNavigation } from './navigation'
+import { navigationHere, topPageClosed, useNavigation } from './navigation'
 import { initLbs } from './site'
 import { useWhenHere } from './useWhenHere'
 
@@ -16,11 +15,9 @@ export function useNeededSite(): () => Promise<void> {
 
   async function choose(): Promise<void> {
     if (!(await redirectTo('chooseProject'))) return
-    topPage.value?.on('unload', async () => {
-      // After the choice, the chooser opens the home tab, which is only on top after this line.
-      await nextTick()
-      if (useAppStore().lbsId) await navigationHere().openAddress(address)
-    })
+    await topPageClosed()
+    // After the choice, the chooser has opened the home tab.
+    if (useAppStore().lbsId) await navigationHere().openAddress(address)
   }
 
   return async function needSite() {

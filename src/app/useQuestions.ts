@@ -1,8 +1,8 @@
-import { hasInjectionContext, inject, onScopeDispose, watch } from 'vue'
+import { onScopeDispose, watch } from 'vue'
 import { Abandoned, ignoreFailure, takeFailureText } from '@/apis/config/failures'
 import { t } from '@/lang'
 import { onEvent } from '@/platform/events'
-import { pageKey, topPage, type Page } from '@/platform/pages'
+import { topPage, usePageIfAny, type Page } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import { leavePage } from './navigation'
 import { hasLeftSiteOf, returnToSiteOf } from './usePageSite'
@@ -15,7 +15,7 @@ const answered = new WeakSet<Page>()
  * page that the user has left.
  */
 export function useQuestions(again: () => void) {
-  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const page = usePageIfAny()
   let wasAbandoned = false
   let isGone = false
   onScopeDispose(() => (isGone = true))

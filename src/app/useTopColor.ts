@@ -1,5 +1,5 @@
 import { onBeforeUnmount, ref, watch } from 'vue'
-import { onPageHide, onPageShow, onPageUnload } from '@/platform/pages'
+import { onPageLeave, onPageShow } from '@/platform/pages'
 import { setTopColor } from '@/platform/runtime'
 import { useThemeStore } from '@/store/theme'
 
@@ -12,8 +12,7 @@ export function useTopColor(color: () => string): void {
   const isShown = ref(true)
   const leave = () => (isShown.value = false)
   onPageShow(() => (isShown.value = true))
-  onPageHide(leave)
-  onPageUnload(leave)
+  onPageLeave(leave)
   // Runs immediately, because the next page may set its own colour.
   watch(() => (isShown.value ? color() : theme.pageBackgroundColor), setTopColor, {
     immediate: true,

@@ -1,4 +1,4 @@
-import { onPageHide, onPageShow, onPageUnload } from '@/platform/pages'
+import { onPageLeave, onPageShow } from '@/platform/pages'
 import { getBrightness, setBrightness } from '@/platform/screen'
 
 /**
@@ -22,8 +22,7 @@ export function useFullBrightness(): void {
     if (isInFront && own !== undefined) set(own)
     isInFront = false
   }
-  onPageHide(restore)
-  onPageUnload(restore)
+  onPageLeave(restore)
 }
 
 function set(brightness: number): void {

@@ -7,7 +7,7 @@ import { useAttempts, type Attempt } from '@/app/useAttempts'
 import { useCodeAge } from '@/app/useCodeAge'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
-import { onPageHide, onPageUnload, usePage } from '@/platform/pages'
+import { onPageLeave, usePage } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import type { PassFloor } from '@/store/records'
 import { isoTime } from '@/utils/clock'
@@ -47,7 +47,7 @@ export function usePassCode({ floor, entrances }: Options) {
   )
   const isOver = computed(() => age.value >= LIFETIME)
 
-  for (const onLeave of [onPageHide, onPageUnload]) onLeave(stopListening)
+  onPageLeave(stopListening)
 
   async function ask({ isLatest, isQuiet }: Attempt): Promise<void> {
     const askedAt = Date.now()

@@ -6,7 +6,7 @@ import { useAttempts, type Attempt } from '@/app/useAttempts'
 import { useCodeAge } from '@/app/useCodeAge'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
-import { onPageHide, onPageShow, onPageUnload, onPullDownRefresh, usePage } from '@/platform/pages'
+import { onPageLeave, onPageShow, onPullDownRefresh, usePage } from '@/platform/pages'
 import { gatewayTime, momentOf } from '@/utils/clock'
 
 /** In milliseconds: how long before its end a code is renewed. */
@@ -58,7 +58,7 @@ export function useVisitorCode(load: (now: Attempt) => Promise<void>, onScan: (r
 
   onPageShow(renew)
   onPullDownRefresh(renew)
-  for (const onLeave of [onPageHide, onPageUnload]) onLeave(leaveGates)
+  onPageLeave(leaveGates)
 
   return {
     code,

@@ -1,4 +1,5 @@
 import {
+  hasInjectionContext,
   inject,
   onBeforeUnmount,
   onMounted,
@@ -19,6 +20,9 @@ export function usePage(): Page {
   return page
 }
 
+/** The same for functions that may also run outside of pages. */
+export const usePageIfAny = () => (hasInjectionContext() ? inject(pageKey, undefined) : undefined)
+
 /** Runs when the component is mounted, and each time the user returns to the page or to the app. */
 export function onPageShow(listener: () => unknown): void {
   const page = usePage()
@@ -36,6 +40,12 @@ export const onPageHide = (listener: () => unknown) => listen('hide', listener)
 
 /** Runs when the page closes. Parts that may be removed earlier use Vue's `onUnmounted`. */
 export const onPageUnload = (listener: () => unknown) => listen('unload', listener)
+
+/** Runs when the user no longer sees the page, whether it stays open or closes. */
+export function onPageLeave(listener: () => unknown): void {
+  onPageHide(listener)
+  onPageUnload(listener)
+}
 
 /** Runs when the user pulls the page down. The indicator stays until the listener's promise settles. */
 export function onPullDownRefresh(listener: () => unknown): void {
