@@ -6,10 +6,11 @@ import { brandAndAgreementCheck, brandAndAgreementEstablish, type AgreementCheck
 import { hideLoading, showToast } from '@/platform/messages'
 import { useAppStore } from '@/store/app'
 import type { Brand, Lbs } from '@/store/records'
+import { executeCommonFieldsTrackObj } from './commonTrackFields'
 import { offerMall } from './mallMiniProgram'
 import { navigationHere } from './navigation'
 import { commitProject, type Chooser } from './projectCommit'
-import { activateSite, executeCommonFieldsTrackObj } from './site'
+import { activateSite } from './site'
 import { trackLogin } from './tracking'
 
 vi.mock('@/apis/hiveView')
@@ -17,6 +18,7 @@ vi.mock('@/apis/profile')
 vi.mock('@/platform/messages')
 vi.mock('./mallMiniProgram')
 vi.mock('./navigation')
+vi.mock('./commonTrackFields')
 vi.mock('./site')
 vi.mock('./tracking')
 

@@ -9,7 +9,7 @@ import * as profile from '@/apis/profile'
 import { EventBus } from '@/platform/events'
 import { showToast } from '@/platform/messages'
 import { useAppStore } from '@/store/app'
-import type { ApplicationConfiguration, Brand } from '@/store/records'
+import type { Brand } from '@/store/records'
 import { useThemeStore } from '@/store/theme'
 import {
   activateLinkedSite,
@@ -17,7 +17,6 @@ import {
   changeLbsAfterLogin,
   enterLinkedSite,
   initLbs,
-  mergeConfigurations,
   returnToSavedSite,
   siteSettled,
   stayOfVisit,
@@ -294,36 +293,6 @@ test('`onLbsHasBeenSelected` is sent when the store has the site, and `LBS_CHANG
   EventBus.once('LBS_CHANGE', (id) => heard.push(id, store().applicationConfiguration.accessPermitSwitch))
   await activateSite('1', 'chosen')
   expect(heard).toEqual(['chosen', 'site 1', '1', true])
-})
-
-test.each<[what: string, ApplicationConfiguration[], autoPoints: boolean, merged: ApplicationConfiguration]>([
-  [
-    'one building with a feature is enough',
-    [{ coupon: false }, { coupon: true }],
-    true,
-    { coupon: true, autoPointsSwitch: true },
-  ],
-  [
-    '"MBTR" wins',
-    [{ accessForm: 'A' }, { accessForm: 'MBTR' }, { accessForm: 'B' }],
-    false,
-    { accessForm: 'MBTR' },
-  ],
-  [
-    'otherwise, the first text counts',
-    [{ accessForm: '' }, { accessForm: 'A' }, { accessForm: 'B' }],
-    false,
-    { accessForm: 'A' },
-  ],
-  [
-    'green points need recycling in the same building',
-    [{ enableGreenIntegral: true }, { robotRecoverySwitch: true }],
-    false,
-    { enableGreenIntegral: false, robotRecoverySwitch: true },
-  ],
-  ['a service decides on automatic points', [{ autoPointsSwitch: true }], false, { autoPointsSwitch: false }],
-])('features of a site: %s', (_, configurations, autoPoints, merged) => {
-  expect(mergeConfigurations(configurations, autoPoints)).toMatchObject(merged)
 })
 
 test.each([

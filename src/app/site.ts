@@ -11,7 +11,7 @@ import { getParkingList } from '@/apis/parkingSlot'
 import { tevGetAutoPointsEntryVerify } from '@/apis/points'
 import { getAuthList, getDefaultLbs, updateDefaultLbs as mayBeSaved } from '@/apis/profile'
 import { stage } from '@/environment'
-import { POINTS_MODEL_LBS, RUVO_MODEL_LBS, ZEO_MODEL_LBS } from '@/environment/projects'
+import { POINTS_MODEL_LBS } from '@/environment/projects'
 import { t } from '@/lang'
 import { EventBus } from '@/platform/events'
 import { showToast } from '@/platform/messages'
@@ -19,11 +19,11 @@ import { whenIdle } from '@/platform/runtime'
 import { isText } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
-import { noCommonTrackFields } from '@/store/ofUser'
-import type { ApplicationConfiguration, Brand, CustomerIdentity, Lbs } from '@/store/records'
+import type { ApplicationConfiguration, Brand, Lbs } from '@/store/records'
 import { isCurrent } from './identities'
 import { applySite, SITE_OFFERS, clearSite } from './savedSite'
 import { addAppShortcuts, removeAllAppShortcuts } from './shortcuts'
+import { configurationsOf, mergeConfigurations } from './siteFeatures'
 import { PATIENCE, soon } from './soon'
 import { trackingInit } from './tracking'
 import { whileLoading } from './whileLoading'
@@ -256,9 +256,6 @@ async function loadSite(id: string, isLatest: () => boolean): Promise<SiteRecord
   }
 }
 
-const configurationsOf = (buildings: readonly BuildingDetail[]) =>
-  buildings.flatMap(({ applicationConfiguration = [] }) => applicationConfiguration)
-
 /** Stores the site for the next start, without its long list of buildings. */
 function keepSite({ buildings, ...site }: LbsDetail): void {
   storage.write(DEFAULT_LBS, site)
@@ -309,27 +306,6 @@ async function offersAutoPoints(id: string): Promise<boolean> {
   return isOffered
 }
 
-/**
- * Joins the configurations of a site's buildings. A feature is available if any building offers it. Of different texts,
- * the first one counts, except for `accessForm`: there "MBTR" always wins.
- */
-export function mergeConfigurations(
-  configurations: readonly ApplicationConfiguration[],
-  hasAutoPoints: boolean,
-): ApplicationConfiguration {
-  const merged: Record<string, unknown> = {}
-  for (const configuration of configurations) {
-    for (const [key, value] of Object.entries(configuration)) {
-      // Green points are earned by recycling, so buildings without recycling have none.
-      const isOffered = key !== 'enableGreenIntegral' || Boolean(configuration.robotRecoverySwitch)
-      if (key === 'accessForm' && value === 'MBTR') merged[key] = value
-      else merged[key] ||= isOffered && value
-    }
-    merged.autoPointsSwitch = hasAutoPoints
-  }
-  return merged
-}
-
 // --- Signing in ----------------------------------------------------------------------------------------------------
 
 /** False if the user has chosen a site while signed out. Then the next sign-in doesn't change it. */
@@ -367,33 +343,4 @@ async function belongsHere(): Promise<boolean> {
 /** Stores that site for the next start, when the app restarts for another user. */
 export function changeLbsAtNextStart(lbsId: string): void {
   if (followsSignIn) storage.write(DEFAULT_LBS_ID, lbsId)
-}
-
-// --- Event fields --------------------------------------------------------------------------------------------------
-
-const POSITIONS: Record<string, string> = { 1: '一般员工', 2: '总监级', 3: '总经理级' }
-const POSITIONS_OF_HR: Record<string, string> = { 1: 'HR', 2: '行政人员', 3: '其他人员' }
-
-/** Sets the event fields that describe the user at the current site. */
-export async function executeCommonFieldsTrackObj(known?: CustomerIdentity[]): Promise<void> {
-  const store = useAppStore()
-  if (!store.isLogin) {
-    store.commonFieldsTrackObj = noCommonTrackFields()
-    return
-  }
-  const identities = known ?? (await getAuthList())
-  const siteId = store.lbsDefault.id
-  const atSite = identities.filter(
-    ({ lbsId, auditType, isExpired }) => lbsId === siteId && auditType === 'OFFICE' && !isExpired,
-  )
-  const isHrSite = [RUVO_MODEL_LBS, ZEO_MODEL_LBS].some((sites) => sites[stage].office === siteId)
-  const labels = isHrSite ? POSITIONS_OF_HR : POSITIONS
-  store.commonFieldsTrackObj = {
-    buildingUnits: atSite.flatMap(({ buildingName }) => buildingName || []).join(','),
-    companyNames: atSite.flatMap(({ companyName }) => companyName || []).join(','),
-    projectName: atSite.find(({ projectName }) => projectName)?.projectName ?? '',
-    position: atSite.map(({ position }) => labels[position] ?? '').join(','),
-    isAuthMobile: 1,
-    isAuthIdentity: atSite.length > 0 ? 1 : 0,
-  }
 }
