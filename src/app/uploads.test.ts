@@ -7,7 +7,7 @@ import { uploadFiles, type UploadResult } from './uploads'
 vi.mock('@/apis/file')
 vi.mock('@/platform/upload')
 
-const PATHS = ['blob:app/1#/contract.pdf', 'blob:app/2#/contract.pdf', 'blob:app/3#/50% #1.jpg']
+const PATHS = ['blob:app/1#/contract.pdf', 'blob:app/2#/contract.pdf', 'blob:app/3#/截图 1+1 50%.jpg']
 
 beforeEach(() => {
   vi.mocked(getPublicTempCredential).mockResolvedValue({
@@ -25,7 +25,7 @@ const failureOf = (upload: Promise<UploadResult>) =>
     (result: UploadResult) => result,
   )
 
-test('files with the same name get different addresses, which end in that name', async () => {
+test('files with the same name get different addresses, which end in that name, encoded', async () => {
   const { urlReturnArr } = await uploadFiles(PATHS)
   const [first, second, third] = urlReturnArr.map((address) =>
     address.slice(environment.aliyunPublicPath.length),
@@ -33,7 +33,8 @@ test('files with the same name get different addresses, which end in that name',
   expect(first).toMatch(/^[\da-f]{32}\/contract\.pdf$/)
   expect(second).toMatch(/^[\da-f]{32}\/contract\.pdf$/)
   expect(first).not.toBe(second)
-  expect(third).toMatch(/\/50_ _1\.jpg$/)
+  // Not every service can load an address with spaces or Chinese characters.
+  expect(third).toMatch(/\/%E6%88%AA%E5%9B%BE%201%2B1%2050_\.jpg$/)
 })
 
 test("a file that fails doesn't stop the others, and the failure contains all lists", async () => {

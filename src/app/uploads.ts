@@ -9,7 +9,7 @@ import { uploadFile } from '@/platform/upload'
 
 /** All three lists have the order of the files. */
 export interface UploadResult {
-  /** The public address of each file, not encoded; empty if the file has failed. */
+  /** The public address of each file; empty if the file has failed. */
   urlReturnArr: string[]
   /** The local paths. */
   urlLocalArr: string[]
@@ -55,10 +55,11 @@ async function upload(path: string, policy: ReturnType<typeof signedPolicy>): Pr
     fields: { Key: key, ...policy },
   })
   if (statusCode !== 200) throw new Error(`statusCode: ${statusCode}, errMsg: refused by the object store`)
-  return environment.aliyunPublicPath + key
+  // The user's file name may contain characters that aren't allowed in an address, such as spaces.
+  return environment.aliyunPublicPath + key.split('/').map(encodeURIComponent).join('/')
 }
 
-/** Returns a unique key for the file. Removes characters that would end an address. */
+/** Returns a unique key for the file, without characters that would end an address that somebody has decoded. */
 function objectKey(path: string): string {
   return `${bytesToHex(randomBytes(16))}/${nameOfFile(path).replace(/[#?%]/g, '_')}`
 }

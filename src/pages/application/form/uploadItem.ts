@@ -11,7 +11,11 @@ export interface UploadItem {
 }
 
 /** `position` is the number of files before it in the field. */
-export function uploadItem(url: string, position: number, name = nameOfFile(url)): UploadItem {
+export function uploadItem(
+  url: string,
+  position: number,
+  name = decodeURIComponent(nameOfFile(url)),
+): UploadItem {
   return { name, url, type: endingOf(url), status: 'done', uid: `${Date.now()}-${position}` }
 }
 
@@ -21,10 +25,4 @@ export function uploadItem(url: string, position: number, name = nameOfFile(url)
 export function endingOf(address: string): string {
   const name = nameOfFile(address)
   return name.includes('.') ? name.slice(name.lastIndexOf('.') + 1) : ''
-}
-
-/** Encodes the file name in an address. The object store returns it with spaces and other special characters. */
-export function encodeFileName(address: string): string {
-  const name = nameOfFile(address)
-  return address.slice(0, address.length - name.length) + encodeURIComponent(name)
 }
