@@ -43,12 +43,19 @@ export function useAgreements() {
     if (asked.lbsId !== store.lbsId) ask()
     const brand = store.brandDefault
     const { agreementTrackObject, privacyTrackObject } = trackObj(HOME_SCENE, brand)
-    const answer = store.isLogin ? await asked.answer : askOnDevice()
+    const question = asked
+    const answer = store.isLogin ? await question.answer : askOnDevice()
     if (store.brandDefault !== brand) return remind()
-    if (!answer) return
+    if (!answer || question !== asked) return
     const agreements = pendingAgreements(answer, brand)
     const trackers = { protocol: agreementTrackObject, privacy: privacyTrackObject }
     reminder.value = agreements.length > 0 || !store.isLogin ? { agreements, trackers } : undefined
+  }
+
+  /** The user has answered, which the response to a running request may not include. */
+  function close(): void {
+    asked = { lbsId: store.lbsId }
+    reminder.value = undefined
   }
 
   /** Apple requires guests to agree, too, once on each phone. */
@@ -57,5 +64,5 @@ export function useAgreements() {
     return isAsked ? { membershipAgreementReminder: 0, privacyPolicyReminder: 0 } : undefined
   }
 
-  return { reminder, ask, remind }
+  return { reminder, ask, remind, close }
 }
