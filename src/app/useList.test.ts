@@ -32,13 +32,17 @@ test('pages are loaded up to the last one, and a failed one is requested again',
   expect(ask.mock.calls.flat()).toEqual([0, 1, 2, 2])
 })
 
-test('a row that the user changes while more rows are loading stays changed', async () => {
+test('what the user changes while rows are loading also applies to these', async () => {
   const list = inPage(() => useList(async (page) => pageOf(page)))
   await list.refresh()
   const more = list.more()
   list.change((row) => row.toUpperCase())
   await more
-  expect(list.items).toEqual(['A', 'B', 'c', 'd'])
+  expect(list.items).toEqual(['A', 'B', 'C', 'D'])
+  const renewed = list.refresh()
+  list.change((row) => row + '!')
+  await renewed
+  expect(list.items).toEqual(['a!', 'b!', 'c!', 'd!'])
 })
 
 test('returning to the page loads all rows again, and a failure removes nothing', async () => {

@@ -23,7 +23,7 @@ export interface List<Item> {
   refresh(): Promise<void>
   /** For the retry button. */
   retry(): Promise<void>
-  /** Replaces rows that the user has changed. */
+  /** Replaces rows that the user has changed. Rows that are loading are changed, too, when they are there. */
   change(changed: (item: Item) => Item): void
 }
 
@@ -51,6 +51,8 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
   let pageCount = 0
   /** The site at the time of the latest request. */
   let site = ''
+  /** What the user has changed during the latest request. Its response may not include that. */
+  let changes: ((item: Item) => Item)[] = []
 
   const state = shallowReactive({
     items: [] as readonly Item[],
@@ -70,6 +72,7 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
     retry: () => load(pageCount, pageCount + 1),
 
     change(changed: (item: Item) => Item) {
+      if (state.status === 'loading') changes.push(changed)
       state.items = state.items.map(changed)
     },
   })
@@ -93,12 +96,16 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
   async function load(from: number, to: number): Promise<void> {
     const question = (latest += 1)
     site = useAppStore().lbsId
+    changes = []
     state.status = 'loading'
     // If a new row was added at the top, the last row of a page is also the first one of the next.
     const known = new Set(from === 0 ? [] : state.items.map(contentOf))
     const added: Item[] = []
     // Read at the end, because the user may have changed rows meanwhile.
-    const rows = () => (from === 0 ? added : [...state.items, ...added])
+    const rows = () => {
+      const loaded = changes.reduce((items, changed) => items.map(changed), added)
+      return from === 0 ? loaded : [...state.items, ...loaded]
+    }
     let next = from
     let isLast = false
     try {
