@@ -93,6 +93,25 @@ test.each([
   expect(pass.hasNoPass.value).toBe(passages.length === 0)
 })
 
+test('a default floor that the service stores only after the return to the pass is shown, too', async () => {
+  vi.mocked(getPassagesListMBTR)
+    .mockResolvedValueOnce(floors('1', '12*'))
+    .mockResolvedValueOnce(floors('1*', '12'))
+  await open({ available: true })
+  useAppStore().mbtrDefaultPassageChange = true
+  EventBus.emit('SENT_ELSEWHERE')
+  await vi.waitFor(() => expect(askedFloors()).toEqual(['12', '1']))
+})
+
+test('an identity that is verified while the user waits at the pass gives them a code', async () => {
+  enter('1')
+  await open({ available: false, scene: 1 })
+  expect(getStaffQrcode).not.toHaveBeenCalled()
+  vi.mocked(switchAccessCode).mockResolvedValue({ available: true })
+  EventBus.emit('SENT_ELSEWHERE')
+  await vi.waitFor(() => expect(getStaffQrcode).toHaveBeenCalledOnce())
+})
+
 test('super access starts in the middle of the first building and can switch to the others', async () => {
   const reply = (names: string[]) => ({
     building: {},

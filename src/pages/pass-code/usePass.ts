@@ -83,11 +83,24 @@ export function usePass() {
     hasDeclined &&= pageStack().includes(page)
   })
 
+  /** Returns true once after each change of a default floor. */
+  function takeNewDefault(): boolean {
+    const hasNewDefault = store.mbtrDefaultPassageChange && isByFloor.value
+    store.mbtrDefaultPassageChange = false
+    return hasNewDefault
+  }
+
+  // The user has come here before the service has stored their default floor, or verified their identity.
+  onEvent('SENT_ELSEWHERE', () => {
+    if (!page.isShown || !store.isLogin) return
+    if (takeNewDefault()) void attempt(reloadPassages)
+    else if (!code.code.value) void attempt(open)
+  })
+
   onPageShow(async () => {
     if (!wasLeft) return
     wasLeft = false
-    const hasNewDefault = store.mbtrDefaultPassageChange && isByFloor.value
-    store.mbtrDefaultPassageChange = false
+    const hasNewDefault = takeNewDefault()
     // Doesn't open the sign-in again. Another link to the pass code does.
     if (!store.isLogin && hasDeclined) await switchTab('home')
     else await attempt(hasNewDefault ? reloadPassages : open)
