@@ -4,10 +4,21 @@ import { storage } from '@/platform/storage'
 
 const KEY = 'VIPIntegral'
 
-/** Loads the user's membership; null for users who aren't members. Stored for points pages and mini programs. */
+/** The numbers of the latest request, and of the one whose response is stored. */
+let latest = 0
+let stored = 0
+
+/**
+ * Loads the user's membership; null for users who aren't members. Stored for points pages and mini programs, unless a
+ * later request has responded first: it may be about another site, whose members have other codes.
+ */
 export async function loadMember(): Promise<VIPIntegral | null> {
+  const question = (latest += 1)
   const member = await getVIPIntegral()
-  storage.write(KEY, member ?? undefined)
+  if (question > stored) {
+    stored = question
+    storage.write(KEY, member ?? undefined)
+  }
   return member
 }
 
