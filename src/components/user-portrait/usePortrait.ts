@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { onPageShow } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 
 /** Returns the user's picture; undefined if there is none or it can't be loaded. */
@@ -6,6 +7,14 @@ export function usePortrait() {
   const store = useAppStore()
   const own = computed(() => (store.isLogin ? store.userInfo.data?.avatar : undefined))
   const missing = ref<string>()
+
+  // It may have been missing only for a moment. The default picture stays until the user's own one has loaded.
+  onPageShow(() => {
+    if (!missing.value) return
+    const picture = new Image()
+    picture.onload = () => (missing.value = undefined)
+    picture.src = missing.value
+  })
 
   return {
     portrait: computed(() => (own.value === missing.value ? undefined : own.value)),
