@@ -76,6 +76,7 @@ test('three bills are chosen and paid together, and their order gets an invoice'
 test('a payment is in progress until the services return its result', async () => {
   const app = await openBills('b-104-1502')
   await payWith(app, '微信支付')
+  await app.getByText(PAID).waitFor()
   await operate(app, 'Answers of all services', 'the page of a Wi-Fi')
   await app.getByText(PAID).click()
   await see(app, '支付处理中')

@@ -115,6 +115,7 @@ test.each<Case>([
 ])('an order that was %s', async (_, paymentApp, service, told, state) => {
   vi.mocked(requestPayment).mockImplementation(paymentApp)
   vi.mocked(askOrder).mockImplementation(async () => {
+    if (vi.mocked(requestPayment).mock.calls.length === 0) return 'unpaid'
     if (service === 'broken') throw new Error()
     return service === 'slow' ? new Promise(() => {}) : service
   })
@@ -132,6 +133,20 @@ test.each<Case>([
   await pay(payment)
   expect(vi.mocked(requestPayment).mock.calls.length).toBe(state === 'unpaid' ? 2 : 1)
 })
+
+test.each([
+  ['paid', 1, 0],
+  ['failed', 0, 1],
+] as const)(
+  "the payment app doesn't open for an order that another phone has settled: %s",
+  async (state, successes, failures) => {
+    vi.mocked(askOrder).mockResolvedValue(state)
+    await pay(openPage())
+    expect(requestPayment).not.toHaveBeenCalled()
+    expect(openPaidOrder).toHaveBeenCalledTimes(successes)
+    expect(showToast).toHaveBeenCalledTimes(failures)
+  },
+)
 
 test('two taps open one session', async () => {
   vi.mocked(requestPayment).mockImplementation(says('requestPayment:cancel'))
@@ -221,10 +236,10 @@ test('a payment without an answer that another tab has ended is neither paid nor
 
 test('if a link has opened another page, the result opens when the user returns', async () => {
   vi.mocked(requestPayment).mockImplementation(() => {
+    vi.mocked(askOrder).mockResolvedValue('paid')
     top.value = undefined
     return paid()
   })
-  vi.mocked(askOrder).mockResolvedValue('paid')
   await pay(openPage())
   expect(openPaidOrder).not.toHaveBeenCalled()
   top.value = shownPage

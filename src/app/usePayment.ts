@@ -199,6 +199,10 @@ export function usePayment(setup: Setup): Payment {
     const { payOption, hindrance } = await choose(() => isHere() && !isOver(), wanted)
     if (isOver()) return undefined
     if (!payOption || hindrance || !isHere()) return { ...CANCELLED, payOption, hindrance }
+    // The order may have been paid or cancelled on another phone. Its session may still be open.
+    await askOnce()
+    if (isPaid() || !isHere()) return { ...CANCELLED, payOption }
+    if (isOver()) throw new Error(t('pages.packageProfile.propertyPayment.payment.errMsg'))
 
     const attempt = beginPayment(type, setup.id())
     if (!attempt) return undefined
