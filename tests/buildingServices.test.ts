@@ -32,14 +32,16 @@ async function printedCode(app: Page, door: string): Promise<string> {
   return text.replaceAll('&amp;', '&')
 }
 
+async function applyFor(app: Page, door: string): Promise<void> {
+  await tap(app, '扫描二维码申请储物柜')
+  await dialog(app).getByText('七、法律适用与争议解决').waitFor()
+  await dialog(app).getByRole('button', { name: '同意并申请' }).click()
+  await scan(app, door)
+}
+
 test('a locker is reserved, opened and returned', async () => {
   const app = await openSignedIn('/pages/package-profile/locker/locker')
-  const apply = async (door: string) => {
-    await tap(app, '扫描二维码申请储物柜')
-    await dialog(app).getByText('七、法律适用与争议解决').waitFor()
-    await dialog(app).getByRole('button', { name: '同意并申请' }).click()
-    await scan(app, door)
-  }
+  const apply = (door: string) => applyFor(app, door)
   await apply('B01')
   await app.getByText('非当前LBS储物柜二维码').waitFor()
   // Somebody else has this locker.
@@ -74,6 +76,31 @@ test('a locker is reserved, opened and returned', async () => {
   await go(app, '/pages/package-profile/locker/locker-list')
   await expect.poll(() => page(app).locator('article').count()).toBe(14)
   await page(app).locator('article').first().getByText('提前取出').waitFor()
+})
+
+test('a locker that the user has taken on another phone is not returned in place of the one on the page', async () => {
+  const [app, other] = [
+    await openSignedIn('/pages/package-profile/locker/locker', '13800000003', '1001'),
+    await openSignedIn('/pages/package-profile/locker/locker', '13800000003', '1001'),
+  ]
+  await applyFor(app, 'A12')
+  await dialog(app).getByText('申请成功').waitFor()
+  await dialog(app).getByRole('button', { name: '关闭' }).click()
+  await go(other, '/pages/package-profile/locker/locker')
+  await leaveForAMoment(other)
+  await tap(other, '结束使用')
+  await confirm(other)
+  await other.waitForURL(/tabbar\/home/)
+  await go(other, '/pages/package-profile/locker/locker')
+  await applyFor(other, 'A13')
+  await dialog(other).getByText('申请成功').waitFor()
+
+  await tap(app, '结束使用')
+  await confirm(app)
+  await app.getByText(/您申请的储物柜编号为.*A13/).waitFor()
+  await tap(app, '结束使用')
+  await confirm(app)
+  await app.waitForURL(/tabbar\/home/)
 })
 
 test("an agreement stays open while the user leaves the app for a moment, and a late response doesn't hide their new locker", async () => {
