@@ -1,6 +1,17 @@
 import type { Page } from 'playwright-core'
 import { test } from 'vitest'
-import { address, arrives, openApp, operate, page, see, sentCode, signIn, tap } from './phone.ts'
+import {
+  address,
+  arrives,
+  openApp,
+  openSignedIn,
+  operate,
+  page,
+  see,
+  sentCode,
+  signIn,
+  tap,
+} from './phone.ts'
 
 const IDENTITIES = '/pages/package-profile/user-auth/my-auth/my-auth'
 
@@ -96,6 +107,8 @@ test('the first resident of a flat can manage its household when the operator ha
 })
 
 test('expired identities are renewed, others are deleted', async () => {
+  const otherPhone = await openSignedIn(IDENTITIES, '13800000006')
+  await see(otherPhone, '观山智能')
   const app = await comeHome('13800000006', '1202')
   const card = (name: string) => page(app).getByRole('article').filter({ hasText: name })
   await app.getByRole('button', { name: '关闭' }).click()
@@ -123,6 +136,12 @@ test('expired identities are renewed, others are deleted', async () => {
     await tap(app, /^返回$/)
     await card(name).getByText('已过期').waitFor({ state: 'detached' })
   }
+  // The other phone still shows the old list. A second application would end the identity until it is approved again.
+  await operate(app, 'Applications for an identity', 'are approved')
+  const outdated = page(otherPhone).locator('article', { hasText: '观山智能' })
+  await outdated.getByRole('button', { name: '激活' }).click()
+  await tap(otherPhone, '提交')
+  await otherPhone.getByText('请勿重新申请').waitFor()
 
   await card('北岸律师事务所').getByRole('button', { name: '删除' }).click()
   await app.getByRole('button', { name: '确认', exact: true }).click()

@@ -1,7 +1,8 @@
 import { Abandoned, failureText, type CallFailure } from '@/apis/config/failures'
-import { addAuthPoint, type IdentityRequest } from '@/apis/profile'
+import { addAuthPoint, getAuthList, type IdentityRequest } from '@/apis/profile'
 import type { IdentityDetail } from '@/apis/residence'
 import { companyName } from '@/app/companyName'
+import { isVerified } from '@/app/identities'
 import { showModal } from '@/app/modal'
 import { navigationHere } from '@/app/navigation'
 import { t, type TextKey } from '@/lang'
@@ -131,6 +132,9 @@ export async function apply(
   // For homes, reports expect the submission after its result.
   if (!isHome) reportSubmission()
   try {
+    // If it was renewed elsewhere meanwhile, another application would end it until somebody approves it again.
+    const renewed = id && (await getAuthList()).find((identity) => identity.id === id)
+    if (renewed && isVerified(renewed)) throw { code: REPEATED } satisfies CallFailure
     await addAuthPoint(request, id)
     reportStep('succeed', sourceData, about)
     if (isHome) reportSubmission()
