@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import {
+  arrives,
   dialog,
   go,
   holdBack,
@@ -42,6 +43,26 @@ test('an order is cancelled from the list, and prices are read', async () => {
   await tap(app, '水路')
   await tap(app, '更换水龙头')
   await see(app, '¥ 60.00')
+})
+
+test('an order that can no longer be cancelled shows that on its page, and then in the list, too', async () => {
+  const app = await openRepairs()
+  await tap(app, '发起报修')
+  await page(app).getByPlaceholder('请详尽填写报修内容').fill('洗手池裂了')
+  await tap(app, '下一步')
+  await page(app).getByPlaceholder('请输入联系电话').fill('13800000001')
+  await tap(app, '立即预约')
+  await see(app, '物业报修申请已提交成功')
+  await go(app, '/pages/package-repair/list/list')
+  const order = page(app).locator('article', { hasText: '洗手池裂了' })
+  await order.getByText('取消订单').waitFor()
+  await operate(app, 'New repairs', 'are dispatched')
+  await order.click()
+  await arrives(app, '/pages/repair/detail-repair')
+  await see(app, '处理中')
+  await app.goBack()
+  await order.getByText('处理中').waitFor()
+  expect(await order.getByText('取消订单').count()).toBe(0)
 })
 
 test('the orders stay when the user returns from another site, and the next start opens their site again', async () => {

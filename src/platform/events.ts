@@ -32,9 +32,9 @@ interface OfferedRecord {
 interface ServiceEvents {
   /** True after a sign-in, false if the user left the sign-in page without one. */
   LOGIN_COMPLETE: boolean
-  /** What has happened to a repair order, with its changed fields. */
+  /** What has happened to a repair order, with its changed fields. "LOADED": its page has loaded it. */
   REPAIR_UPDATE: {
-    type: 'PAID' | 'CANCELLED' | 'REVIEWED' | 'INVOICE'
+    type: 'LOADED' | 'PAID' | 'CANCELLED' | 'REVIEWED' | 'INVOICE'
     repair: { orderNo: string; [field: string]: unknown }
   }
   VEHICLE_ADD: true
