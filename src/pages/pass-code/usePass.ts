@@ -45,6 +45,11 @@ export function usePass() {
   const { attempt, isIdle, renew, drop, renewIfOld, ...code } = usePassCode({
     floor,
     entrances: () => (isByFloor.value ? [] : inProject().map(({ buildingNumber }) => buildingNumber)),
+    async hasPass({ isLatest }) {
+      const { id: lbsId, projectId } = store.lbsDefault
+      const decision = await switchAccessCode({ lbsId, projectId })
+      return isLatest() && takeDecision(decision)
+    },
   })
 
   function inProject(): CustomerIdentity[] {
@@ -92,9 +97,7 @@ export function usePass() {
 
   // The user has come here before the service has stored their default floor, or verified their identity.
   onEvent('SENT_ELSEWHERE', () => {
-    if (!page.isShown || !store.isLogin) return
-    if (takeNewDefault()) void attempt(reloadPassages)
-    else if (!code.code.value) void attempt(open)
+    if (page.isShown && store.isLogin && (takeNewDefault() || hasNoPass.value)) void attempt(open)
   })
 
   onPageShow(async () => {
@@ -131,22 +134,28 @@ export function usePass() {
       }),
     ])
     if (!now.isLatest()) return
-    // An empty response means no.
-    settings.value = decision ?? {}
-    const { available, superAccess, scene: reason } = settings.value
-    hasNoPass.value = !available && !(passages && superAccess)
-
-    if (hasNoPass.value) {
-      drop()
-      scene.value = reason ?? scene.value
-      passTracker.track('noAnswer', { fail_reason: reason && NO_PASS[reason] })
-    } else if (!passages) {
+    if (!takeDecision(decision)) return
+    if (!passages) {
       const names = inProject().map(({ buildingName }) => buildingName)
       trackPlaces(names, 0)
       floor.value = undefined
       await renew(now.isQuiet)
-    } else if (superAccess) await showBuildings(now)
+    } else if (settings.value?.superAccess) await showBuildings(now)
     else await showPassages(passages, now)
+  }
+
+  /** Returns whether the user has a pass. If not, the page shows the reason in place of the code. */
+  function takeDecision(decision?: AccessCodeSwitch | null): boolean {
+    // An empty response means no.
+    settings.value = decision ?? {}
+    const { available, superAccess, scene: reason } = settings.value
+    hasNoPass.value = !available && !(isByFloor.value && superAccess)
+    if (hasNoPass.value) {
+      drop()
+      scene.value = reason ?? scene.value
+      passTracker.track('noAnswer', { fail_reason: reason && NO_PASS[reason] })
+    }
+    return !hasNoPass.value
   }
 
   // --- Floors ------------------------------------------------------------------------------------------------------

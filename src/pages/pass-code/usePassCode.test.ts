@@ -19,6 +19,7 @@ const floor = shallowRef<PassFloor>()
 const page = new Page('/', { path: '', title: '' }, {})
 let app: ReturnType<typeof createApp>
 let pass: ReturnType<typeof usePassCode>
+const hasPass = vi.fn(async () => true)
 
 beforeEach(async () => {
   await initLang('zh')
@@ -28,7 +29,7 @@ beforeEach(async () => {
   page.isShown = true
   app = createApp({
     setup() {
-      pass = usePassCode({ floor, entrances: () => [] })
+      pass = usePassCode({ floor, entrances: () => [], hasPass })
       return () => null
     },
   })
@@ -87,6 +88,19 @@ test('if the renewal fails, the code is no longer shown, and is requested again 
   await seconds(5)
   expect([pass.code.value?.codeBase64, pass.isOver.value]).toEqual(['two', false])
   expect(showToast).toHaveBeenCalledOnce()
+})
+
+test('a user whose pass has ended is told so, and no more codes are requested', async () => {
+  answer('one')
+  await pass.renew()
+  fail()
+  fail()
+  hasPass.mockImplementationOnce(async () => {
+    pass.drop()
+    return false
+  })
+  await seconds(320)
+  expect([asked(), pass.code.value]).toEqual([3, undefined])
 })
 
 test("a code that is only a few seconds old isn't renewed", async () => {

@@ -1,6 +1,6 @@
 import { computed, shallowRef, type ShallowRef } from 'vue'
 import { getStaffQrcode, type PassCode } from '@/apis/accessControl'
-import { failureText } from '@/apis/config/failures'
+import { failureText, isOutage } from '@/apis/config/failures'
 import { leaveGates, listenToGates, type ScanResult } from '@/app/gateChannel'
 import { passTracker } from '@/app/passTracker'
 import { useAttempts, type Attempt } from '@/app/useAttempts'
@@ -27,10 +27,12 @@ interface Options {
   floor: ShallowRef<PassFloor | undefined>
   /** The names of the entrances for reports. */
   entrances(): string[]
+  /** Asks whether the user still has a pass. If not, the page says so. */
+  hasPass(now: Attempt): Promise<boolean>
 }
 
 /** The current code: requests it, renews it when it expires, and receives the answers of the gates. */
-export function usePassCode({ floor, entrances }: Options) {
+export function usePassCode({ floor, entrances, hasPass }: Options) {
   const page = usePage()
   const store = useAppStore()
 
@@ -49,18 +51,21 @@ export function usePassCode({ floor, entrances }: Options) {
 
   onPageLeave(stopListening)
 
-  async function ask({ isLatest, isQuiet }: Attempt): Promise<void> {
+  async function ask(now: Attempt): Promise<void> {
+    const { isLatest, isQuiet } = now
     const askedAt = Date.now()
     const floorId = floor.value?.floorId
     const { id: lbsId, projectId } = store.lbsDefault
     const request = { visitorGroup: 'TENANT_WORKER', projectId, lbsId } as const
     const fresh = await getStaffQrcode(floorId ? { ...request, directFloorId: floorId } : request).catch(
-      (failure) => {
+      async (failure) => {
         if (!isQuiet) passTracker.track('noAnswer', { fail_reason: failureText(failure) })
+        // Refused again: the user's identity may have ended.
+        else if (!isOutage(failure) && !(await hasPass(now))) return undefined
         throw failure
       },
     )
-    if (!isLatest()) return
+    if (!fresh || !isLatest()) return
     issued.value = { ...fresh, floorId, askedAt }
     passTracker.eventData.show_time = isoTime()
     passTracker.track('answer')
