@@ -22,9 +22,10 @@ const HOUR = 60 * MINUTE
 /** In milliseconds. A request at the exact second may still be too early. */
 const SHORT_WHILE = 2_000
 
-/** Returns when to load the invitation again. Codes are available shortly before the visit starts. */
-function nextLook({ visitStartDate }: InvitationDetail): number {
+/** Returns when to load the invitation again. Codes are available shortly before the visit starts, and until it ends. */
+function nextLook({ visitStartDate, visitEndDate }: InvitationDetail): number {
   const [now, start] = [gatewayTime(), momentOf(visitStartDate)]
+  if (now > momentOf(visitEndDate)) return Infinity
   const looks = [now + (start - now > HOUR ? HOUR / 2 : MINUTE), start + SHORT_WHILE]
   return Math.min(...looks.filter((moment) => moment > now))
 }
