@@ -2,6 +2,7 @@ import type { MonthParkingOrderRequest, UploadedPhoto } from '@/apis/monthlyPark
 import type { Rule } from '@/app/useForm'
 import { isWrongNumber, plainNumber, zoneCode, type ZoneCode } from '@/app/zoneCode'
 import { getLang, t } from '@/lang'
+import { periodRule } from './cardPeriod'
 
 /** A photo of a document: its path on the phone, and its record in the service. */
 export type Paper = UploadedPhoto & { path: string }
@@ -35,8 +36,14 @@ export const emptyCardFields = (): CardFields => ({
 
 const texts = () => getLang('pages.packageParking.application')
 
-export const PERIOD_RULES: Rule<{ start: string; end: string }>[] = [
+export const periodRules = (projectId: () => string): Rule<{ start: string; end: string }>[] => [
   ['start', ({ start }) => start, () => texts().components.timeSelect.startTitle],
+  // The form may have been open overnight.
+  [
+    'start',
+    ({ start }) => start >= periodRule(projectId()).firstStart(),
+    () => t('apis.addInvite.timeError'),
+  ],
   ['end', ({ start, end }) => end >= start, () => t('apis.addInvite.timeError')],
 ]
 

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { periodRules } from './cardForm'
 import { getNextMonthCorrespondingDate, nextMonthLastDateByDate, renewedPeriod } from './cardPeriod'
 
 afterEach(() => vi.useRealTimers())
@@ -39,3 +40,14 @@ test.each([
     expect(Object.values(renewedPeriod(project, oldEnd))).toEqual(period)
   },
 )
+
+test.each([
+  ['100', '2026-12-31', false],
+  ['100', '2027-01-01', true],
+  // Here cards may start in the past.
+  ['188', '2026-12-31', true],
+])('on 1 January, in project %s a card from %s can be sent: %s', (project, start, canBeSent) => {
+  vi.useFakeTimers({ now: new Date('2027-01-01T09:00:00+08:00') })
+  const period = { start, end: '2027-01-31' }
+  expect(periodRules(() => project).every(([, isGood]) => isGood(period))).toBe(canBeSent)
+})
