@@ -31,6 +31,14 @@ test('an expired code doesn’t return when its renewal fails', async () => {
   expect(code.picture.value).toBe('first')
 })
 
+test('a code also expires while the phone sleeps', async () => {
+  const code = await openCode()
+  // Timers pause meanwhile.
+  vi.setSystemTime(Date.now() + 3600_000)
+  vi.advanceTimersByTime(1000)
+  expect([code.picture.value, code.reason.value]).toEqual(['', 'over'])
+})
+
 test('a code without a picture means that it is too early', async () => {
   ask.mockResolvedValue({ securedQrCode: '' })
   const code = await openCode()
