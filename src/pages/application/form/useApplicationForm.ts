@@ -104,11 +104,17 @@ export function useApplicationForm<Own extends KnownFields>(props: FormProps, se
   const allRooms = computed(() => tenant.value?.floors.flatMap(({ rooms }) => rooms) ?? [])
 
   function chooseTenant(chosen: Tenant): void {
+    const earlier = chosenTenant.value
+    if (chosen.tenantId === earlier?.tenantId) return
     chosenTenant.value = chosen
     const [room, ...others] = allRooms.value
     const scopes = setup.takesOnlyRoom && room && others.length === 0 ? [room.id] : []
     Object.assign(fields, { tenantName: chosen.tenantName, scopes })
-    for (const field of PERSONS) if (field in fields) Object.assign(fields, { [field]: chosen.userName })
+    for (const field of PERSONS) {
+      // Names that the user has written stay.
+      const isFilledIn = !fields[field] || fields[field] === earlier?.userName
+      if (field in fields && isFilledIn) Object.assign(fields, { [field]: chosen.userName })
+    }
   }
 
   if (mode === 'LAUNCH') {

@@ -24,7 +24,7 @@ beforeEach(() => {
   useAppStore().userInfo = { loading: false, data: { phoneNumber: '13800000007' } as CustomerUser }
 })
 
-function show(props: Omit<FormProps, 'tenants' | 'send'>): HTMLElement {
+function show(props: Omit<FormProps, 'tenants' | 'send'> & Partial<FormProps>): HTMLElement {
   const root = document.createElement('div')
   const app = createApp(() => h(GeneralForm, { tenants, send, ...props }))
   app.provide(pageKey, new Page('/a', { path: 'a', title: '' }, GeneralForm)).mount(root)
@@ -100,6 +100,17 @@ test.each([
   write(form, 'textarea', 'x')
   const sent = await submit(form)
   expect(sent ? undefined : toasts.value[0]?.text).toBe(complaint)
+})
+
+test('a person that the user has written stays when they choose the tenant', async () => {
+  const other = { ...tenants[0]!, tenantId: 't2', userName: '顾先生' }
+  const form = show({ ...configured(['usePerson']), tenants: [other, ...tenants] })
+  write(form, 'input:not([readonly])', '王芳')
+  for (const next of ['[aria-haspopup=dialog]', '.k-toolbar .confirm']) {
+    form.querySelector<HTMLElement>(next)!.click()
+    await nextTick()
+  }
+  expect([...form.querySelectorAll('input')].map(({ value }) => value)).toEqual(['顾先生', '王芳'])
 })
 
 test("a phone number that the user has written isn't overwritten when their record loads again", async () => {
