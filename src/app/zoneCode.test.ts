@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { storage } from '@/platform/storage'
-import { isWrongNumber, keepZoneCode, zoneCode } from './zoneCode'
+import { isWrongNumber, keepZoneCode, plainNumber, zoneCode } from './zoneCode'
 
 beforeEach(() => localStorage.clear())
 
@@ -13,8 +13,13 @@ test.each([undefined, '+852', {}, { zh: '', en: '', areaCode: '' }])(
   },
 )
 
+test('full-width digits count as digits', () => {
+  expect(plainNumber('＋８６ １３８ ００００ ０００１')).toBe('13800000001')
+})
+
 test('a chosen country code stays, and its numbers can have any form', () => {
   keepZoneCode({ areaCode: '+852', zhName: '中国香港', enName: 'Hong Kong, China' })
   expect(zoneCode()).toEqual({ zh: '+852 中国香港', en: '+852 Hong Kong, China', areaCode: '+852' })
-  expect(isWrongNumber('123')).toBe(false)
+  expect(isWrongNumber('+852 123')).toBe(false)
+  expect(isWrongNumber('+86 138 0000 0001')).toBe(true)
 })

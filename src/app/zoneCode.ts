@@ -43,16 +43,18 @@ export function commonZone(groups: readonly CallingCodeGroup[]): CallingCode | u
 }
 
 /**
- * Returns a phone number without country code and separators. Phones fill in "+8613800000001", and users write "138 0000
- * 0001" or "138-0000-0001".
+ * Returns a phone number without country code and separators, in normal digits. Phones fill in "+8613800000001", and
+ * users write "138 0000 0001" or "138-0000-0001".
  */
 export function plainNumber(text: string, { areaCode }: Pick<ZoneCode, 'areaCode'> = zoneCode()): string {
-  const number = text.replace(/[\s().\p{Pd}\p{Cf}]/gu, '')
+  const number = text.normalize('NFKC').replace(/[\s().\p{Pd}\p{Cf}]/gu, '')
   const code = areaCode.trim()
   return number.startsWith(code) ? number.slice(code.length) : number
 }
 
-/** The app only knows the form of mainland numbers. */
+/** The app only knows the form of mainland numbers. Others are wrong if they begin with another country code. */
 export function isWrongNumber(phoneNumber: string, zone: Pick<ZoneCode, 'areaCode'> = zoneCode()): boolean {
-  return zone.areaCode.trim() === MAINLAND.areaCode && !isPhoneNumber(plainNumber(phoneNumber, zone))
+  const number = plainNumber(phoneNumber, zone)
+  const code = zone.areaCode.trim()
+  return code === MAINLAND.areaCode ? !isPhoneNumber(number) : code !== '' && number.startsWith('+')
 }
