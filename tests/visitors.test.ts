@@ -91,7 +91,7 @@ const reception = '/#/pages/access/temporary-visitor/temporary-visitor-msg'
 async function register(name: string, phoneNumber: string): Promise<Page> {
   const app = await openApp(reception, { storageState: undefined })
   await page(app).getByLabel('姓名').fill(name)
-  await page(app).getByLabel('证件号码').fill('110101199003074258 ')
+  await page(app).getByLabel('证件号码').fill('110101 19900307 4258 ')
   await page(app).getByLabel('手机号码').fill(phoneNumber)
   await tap(app, '获取验证码')
   await see(app, /\d+s /)

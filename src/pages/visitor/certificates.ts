@@ -26,6 +26,12 @@ export function isNumberOf(type: CertificateType, number: string): boolean {
   return FORMS[type].some((form) => form.test(number))
 }
 
+/** Returns the number as the document has it. People also write "h1234 5678 90" for "H1234567890". */
+export function numberOf(type: CertificateType, text: string): string {
+  const number = text.normalize('NFKC').replace(/\s/g, '')
+  return isNumberOf(type, number) ? number : number.toUpperCase()
+}
+
 export function certificateOptions(): { value: CertificateType; text: string }[] {
   const texts = getLang('pages.access.temporaryVisitor.temporaryVisitorMsg')
   return [
