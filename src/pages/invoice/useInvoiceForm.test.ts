@@ -59,7 +59,7 @@ test('after a picked title, typing another one keeps only what the user has writ
   expect(invoice.application()).toMatchObject({ taxNo: '9155', email: '13800000003' })
 })
 
-test("a tax number of spaces alone is refused, and spaces around the input aren't sent", () => {
+test('a tax number of spaces alone is refused, and others are sent without spaces, in capitals', () => {
   setActivePinia(createPinia())
   const { form, ...invoice } = useInvoiceForm('BILLING', { orderNo: 'order-1' })
   invoice.chooseTitleType(COMPANY)
@@ -72,8 +72,8 @@ test("a tax number of spaces alone is refused, and spaces around the input aren'
   })
   expect(form.check()).toBe(false)
   expect(Object.keys(form.complaints)).toEqual(['taxNo'])
-  Object.assign(form.fields, { invoiceTitle: ' 帆远科技 ', taxNo: ' 9131 ' })
-  const written = { invoiceTitle: '帆远科技', taxNo: '9131' }
+  Object.assign(form.fields, { invoiceTitle: ' 帆远科技 ', taxNo: ' 9131 0000 ma1k ' })
+  const written = { invoiceTitle: '帆远科技', taxNo: '91310000MA1K' }
   expect(invoice.application()).toMatchObject(written)
   expect(invoice.usedTitle()).toMatchObject({ title: written.invoiceTitle, taxCode: written.taxNo })
 })

@@ -122,7 +122,8 @@ export function useInvoiceForm(type: InvoiceOrderType, order: InvoicedOrder) {
     return {
       ...rest,
       invoiceTitle: rest.invoiceTitle.trim(),
-      taxNo: rest.taxNo.trim(),
+      // Tax numbers have only digits and capitals. People copy them in groups, or write small letters.
+      taxNo: rest.taxNo.normalize('NFKC').replace(/\s/g, '').toUpperCase(),
       orderNo: order.orderNo,
       orderType: type,
       invoiceType: INVOICE_TYPE[typeName] ?? '',
