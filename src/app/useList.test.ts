@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
+import { EventBus } from '@/platform/events'
 import { useList, type ListPage } from './useList'
 
 beforeEach(() => setActivePinia(createPinia()))
@@ -107,4 +108,14 @@ test('rows of another tab are ignored', async () => {
   answers[1]!({ content: ['done'], last: true })
   answers[0]!({ content: ['open'], last: false })
   await vi.waitFor(() => expect(list).toMatchObject({ items: ['done'], isComplete: true }))
+})
+
+test('a list that is loading when something is sent from another page loads again, so that it has what was sent', async () => {
+  const answers: ((page: ListPage<string>) => void)[] = []
+  const list = inPage(() => useList(() => new Promise<ListPage<string>>((go) => answers.push(go))))
+  void list.refresh()
+  EventBus.emit('SENT_ELSEWHERE')
+  answers[1]!({ content: ['sent'], last: true })
+  answers[0]!({ content: [], last: true })
+  await vi.waitFor(() => expect(list).toMatchObject({ items: ['sent'], isComplete: true }))
 })

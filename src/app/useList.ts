@@ -152,8 +152,8 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
       if (latest > 0) void load(0, 1)
     })
   }
-  const questions = useQuestions(() => {
-    const isAsked = state.status === 'loading' && site === useAppStore().lbsId
+  const questions = useQuestions((isNews) => {
+    const isAsked = !isNews && state.status === 'loading' && site === useAppStore().lbsId
     if (latest > 0 && !isAsked) void state.refresh()
   })
   onScopeDispose(() => (latest = -1))

@@ -63,8 +63,8 @@ export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource | 'n
       if (latest > 0) void state.retry()
     })
   }
-  const questions = useQuestions(() => {
-    const isAsked = state.status === 'loading' && site === useAppStore().lbsId
+  const questions = useQuestions((isNews) => {
+    const isAsked = !isNews && state.status === 'loading' && site === useAppStore().lbsId
     if (latest > 0 && !isAsked && about !== 'nothing else') void state.load()
   })
   onScopeDispose(() => (latest = -1))

@@ -12,15 +12,18 @@ const answered = new WeakSet<Page>()
 
 /**
  * What `useLoad` and `useList` share. `again` is called when the site has changed, and when something was sent from a
- * page that the user has left.
+ * page that the user has left. Then `isNews` is true: the response to a running request may not include it.
  */
-export function useQuestions(again: () => void) {
+export function useQuestions(again: (isNews: boolean) => void) {
   const page = usePageIfAny()
   let wasAbandoned = false
   let isGone = false
   onScopeDispose(() => (isGone = true))
-  watch(() => useAppStore().lbsDefault.id, again)
-  onEvent('SENT_ELSEWHERE', again)
+  watch(
+    () => useAppStore().lbsDefault.id,
+    () => again(false),
+  )
+  onEvent('SENT_ELSEWHERE', () => again(true))
 
   /** Closes the page if it has no content. Returns false if the page stays: it has content, or is a tab page. */
   function closeWithoutUser(): boolean {
