@@ -72,8 +72,8 @@ export const operator = new Hono()
               </form>`,
           )}
           <form method="post" action="/operator/choices/reset">
-            <strong>All of them, but for the shape of answers</strong>
-            <button>as at first</button>
+            <strong>All choices except “Shape of answers”</strong>
+            <button>reset</button>
           </form>
           <h2>Pass codes, to be held to a gate</h2>
           ${issuedCodes.map(

@@ -82,7 +82,7 @@ test('after the user has left the sign-in, only they can start the request again
   expect(questions).toBe(3)
 })
 
-test('a page that is shown again during the sign-in sends one more request, and none after the user has left the sign-in', async () => {
+test('a page sends its request again if it is shown during the sign-in, but not after the user has left the sign-in', async () => {
   const leaveSignIn: (() => void)[] = []
   const load = inPage(() =>
     useLoad(() => new Promise((_, reject) => leaveSignIn.push(() => reject(new Abandoned())))),

@@ -10,7 +10,7 @@ export interface Payee {
   productType: ProductType
   buildingId?(): string | undefined
   co?(): string | undefined
-  /** The company's project, where it may differ from the current one. With a building, its own project counts. */
+  /** The company's project, if it isn't the current one. Not needed with `buildingId`: the building has its project. */
   projectId?(): string
 }
 

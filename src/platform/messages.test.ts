@@ -21,7 +21,7 @@ test('messages that follow each other stay together until each could be read', (
   expect(shown()).toEqual([])
 })
 
-test('the next thing that the user does replaces the messages, by a new one, a loading mask or a question', async () => {
+test('after a tap or a key press, the next message, loading mask or question replaces the old messages', async () => {
   showToast({ title: 'Your name is missing' })
   dispatchEvent(new Event('click'))
   expect(shown()).toEqual(['Your name is missing'])
