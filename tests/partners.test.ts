@@ -139,7 +139,10 @@ test('partners can identify a signed-in user, and learn nothing about a guest', 
 
   const app = await openPartner('/pages/account/setup')
   for (const [path] of PARTNERS) {
+    const before = await page(app).elementHandle()
     await go(app, path)
+    // Otherwise the site of the page before could still be read.
+    await app.waitForFunction((frame) => !frame?.isConnected || (frame as HTMLElement).inert, before)
     await site(app).locator('dl').waitFor()
     const text = await site(app).locator('body').innerText()
     expect(text, path).toMatch(SESSION)
@@ -294,6 +297,7 @@ test('a cancelled or refused payment returns to the site, and nothing was paid',
     ['requestPayment:fail -1', '支付失败'],
   ] as const) {
     await go(app, '/pages/webView/couponH5?url=%2Fpages%2Fcoupon%2Findex')
+    await site(app).getByText('/pages/coupon/index').waitFor()
     await press(app, '去支付')
     await pressAfterSite(app, answer)
     await site(app).getByText('/pages/points-mall/detail').waitFor()
