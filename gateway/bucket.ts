@@ -72,6 +72,8 @@ function judge(form: FormData): string | undefined {
   const credential = credentials.get(text('OSSAccessKeyId'))
   const file = form.get('file')
   if (refusesFiles()) return 'The operator refuses files'
+  // The real store ignores all fields after the file.
+  if ([...form.keys()].at(-1) !== 'file') return 'The file is not the last field'
   if (!credential || credential.sessionToken !== text('x-oss-security-token')) return 'Unknown access key'
   const signature = createHmac('sha1', credential.secretKey).update(text('Policy')).digest('base64')
   if (signature !== text('Signature')) return 'The signature does not match'

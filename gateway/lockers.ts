@@ -137,7 +137,8 @@ export const lockerService = new Hono()
         en: 'You have no locker in use',
       })
     }
-    if (doors.value === 'jam') return jammed(context, operation === 'OPEN' ? 'OPEN_FAIL' : 'RETURN_FAIL')
+    // The service has two ways to say no.
+    if (doors.value === 'jam') return operation === 'OPEN' ? jammed(context, 'OPEN_FAIL') : ok(context, false)
     if (operation === 'RETURN') Object.assign(use, { lockerStatus: 'RETURNED', backTime: daysAgo(0) })
     return ok(context, true)
   })

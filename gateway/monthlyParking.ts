@@ -284,9 +284,13 @@ const ownOrder = (context: SignedIn) => orderOf(context, (order) => isOwn(order,
 const orderToDecide = (context: SignedIn) =>
   orderOf(context, ({ projectId }) => mayDecide(context.var.user, projectId))
 
+/** A refund is only decided by its own number. */
+const isPending = (order: Order | undefined, { req }: SignedIn): order is Order =>
+  order?.status === 'PENDING' && (order.refundOrderNo ?? order.orderNo) === req.param('orderNo')
+
 /** Returns true if the site, the car park and the user's home or company all belong to the application's project. */
 function isConsistent(request: MonthParkingOrderRequest, user: CustomerUser): boolean {
-  const { projectId, lbsId, invoiceBuildingId, tenantId, oldOrderNo, preOrderNo } = request
+  const { projectId, lbsId, invoiceBuildingId, tenantId, isRenew, version } = request
   const carPark = buildings.find(({ building }) => building.id === invoiceBuildingId)?.building
   const isRented = tenants.some(({ tenant }) => tenant.id === tenantId)
   const hasUnit = identities.some(
@@ -296,7 +300,8 @@ function isConsistent(request: MonthParkingOrderRequest, user: CustomerUser): bo
       isInForce(identity) &&
       (isRented ? identity.companyNumber === tenantId : identity.auditType !== 'OFFICE'),
   )
-  const earlier = oldOrderNo ?? preOrderNo
+  const isFirst = !isRenew && version === 0
+  const earlier = isRenew ? request.oldOrderNo : request.preOrderNo
   const isOwnCard = orders.some(
     (order) => order.orderNo === earlier && isOwn(order, user) && order.projectId === projectId,
   )
@@ -305,7 +310,7 @@ function isConsistent(request: MonthParkingOrderRequest, user: CustomerUser): bo
     carPark?.projectId === projectId &&
     carPark.formats === 'PARKING' &&
     hasUnit &&
-    (!earlier || isOwnCard)
+    (isFirst || isOwnCard)
   )
 }
 
@@ -388,7 +393,7 @@ export const monthlyParking = new Hono()
   })
   .put('/v1/month-parking-orders/:orderNo/approve', signedIn, async (context) => {
     const order = orderToDecide(context)
-    if (order?.status !== 'PENDING') return refuseUnknown(context)
+    if (!isPending(order, context)) return refuseUnknown(context)
     const { monthParkingType, monthParkingPaymentType } = await context.req.json<ParkingApproval>()
     if (monthParkingType) Object.assign(order, { monthParkingType, monthParkingPaymentType })
     advance(order, 'TO_BE_CONFIRMED')
@@ -396,7 +401,7 @@ export const monthlyParking = new Hono()
   })
   .put('/v1/month-parking-orders/:orderNo/cancel', signedIn, async (context) => {
     const order = orderToDecide(context)
-    if (order?.status !== 'PENDING') return refuseUnknown(context)
+    if (!isPending(order, context)) return refuseUnknown(context)
     const { cancelledReason } = await context.req.json<{
       cancelledReason: string
       sceneType?: ParkingScene

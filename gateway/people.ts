@@ -192,11 +192,16 @@ export const identities: Identity[] = [
     authorizer: 2,
     jdeBill: 'JDE-b-104-0801',
   }),
-  newIdentity({ ...newPerson('13900000003').user, realName: '周子墨', gender: 1 }, 't-601', {
-    ...atHome,
-    auditType: 'APARTMENT',
-    buildingName: '澜湾公寓-0801',
-  }),
+  ...[
+    { ...newPerson('13900000003').user, realName: '周子墨', gender: 1 as const },
+    { ...newPerson('13900000014').user, realName: '秦晚舟' },
+  ].map((applicant) =>
+    newIdentity(applicant, 't-601', {
+      ...atHome,
+      auditType: 'APARTMENT',
+      buildingName: '澜湾公寓-0801',
+    }),
+  ),
   newIdentity(resident.user, 't-504', {
     ...inSecondHouse,
     status: 2,

@@ -39,16 +39,16 @@ async function ordersOf(app: Page, buildingId: string, roomId: string): Promise<
   return states.allInnerTexts()
 }
 
-test('three bills are chosen and paid together, and their order gets an invoice', async () => {
+test('two of three bills are chosen and paid together, and their order gets an invoice', async () => {
   const app = await openApp(`/#/${BILLS}/bill-list?fromCounter=true&roomId=b-104-0801`)
   await signIn(app, '13800000001')
   const total = app.locator(`${shown} .total`)
   await page(app).getByRole('checkbox', { name: '全选' }).click()
   expect(await total.innerText()).toContain('¥0.00')
-  for (const fee of ['管理费', '水费', '电费']) {
+  for (const fee of ['管理费', '电费']) {
     await page(app).getByRole('checkbox', { name: fee }).click()
   }
-  expect(await total.innerText()).toContain('¥737.44')
+  expect(await total.innerText()).toContain('¥685.14')
   await tap(app, '去缴费')
 
   // A second tap doesn't make a second order.
@@ -60,8 +60,8 @@ test('three bills are chosen and paid together, and their order gets an invoice'
   await see(app, '此帐不支持线上支付')
   await tap(app, '缴费记录')
   const latest = app.locator(`${shown} article`).first()
-  expect(await latest.innerText()).toMatch(/已完成[^]*¥737.44/)
-  expect(await page(app).getByText('¥737.44').count()).toBe(1)
+  expect(await latest.innerText()).toMatch(/已完成[^]*¥685.14/)
+  expect(await page(app).getByText('¥685.14').count()).toBe(1)
 
   await latest.getByText('查看详情').click()
   await tap(app, '申请开票')

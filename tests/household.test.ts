@@ -3,7 +3,7 @@ import { arrives, go, holdBack, openApp, operate, page, see, signIn, takeFromAlb
 
 const HOUSEHOLD = '/#/pages/residence/list?lbsId=1002'
 
-test('an owner lets a resident in', async () => {
+test('an owner lets a resident in, takes rights back, and rejects somebody else', async () => {
   const app = await openApp(HOUSEHOLD)
   await signIn(app, '13800000001')
   const resident = page(app).getByRole('article').filter({ hasText: '周子墨' })
@@ -14,6 +14,14 @@ test('an owner lets a resident in', async () => {
   await resident.getByRole('button', { name: '确认授权' }).click()
   await app.getByRole('button', { name: '确认', exact: true }).click()
   await resident.getByText('住户（授权）').waitFor()
+  await resident.getByRole('button', { name: '取消授权' }).click()
+  await app.getByRole('button', { name: '确认取消' }).click()
+  await resident.getByText('住户（授权）').waitFor({ state: 'detached' })
+
+  const stranger = page(app).getByRole('article').filter({ hasText: '秦晚舟' })
+  await stranger.getByRole('button', { name: '驳回' }).click()
+  await app.getByRole('button', { name: '确认', exact: true }).click()
+  await stranger.waitFor({ state: 'detached' })
 })
 
 test("a sixth family member is refused until another is removed, and a photo of the new one's face is uploaded", async () => {

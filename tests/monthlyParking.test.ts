@@ -114,12 +114,15 @@ test('a card is renewed in every kind of project', async () => {
     await see(app, '您的信息已提交，请耐心等待')
   }
 
-  // The authorizer starts with the types that the card had.
+  // The authorizer starts with the types that the card had, and approves a refund in the same way.
   const authorizer = await visit('/pages/package-parking/management', '13800000010')
-  await tap(authorizer, /续租/)
-  await tap(authorizer, /^通过$/)
-  await question(authorizer).getByRole('button', { name: '确认' }).click()
-  await see(authorizer, '待确认')
+  for (const application of [/续租/, /沪D·81M35/]) {
+    await tap(authorizer, application)
+    await tap(authorizer, /^通过$/)
+    await question(authorizer).getByRole('button', { name: '确认' }).click()
+    await see(authorizer, '待确认')
+    await tap(authorizer, '返回')
+  }
 })
 
 test('a card of a home without a tenant is renewed while the app is at a site of another project', async () => {

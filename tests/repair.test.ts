@@ -97,7 +97,9 @@ test('a repair is ordered, followed to the bill, paid, rated and invoiced', asyn
   await see(app, '物业报修申请已提交成功')
   await tap(app, '返回')
   await see(app, /14:00-16:00/)
-  expect(await page(app).locator('article', { hasText: '水槽下面在滴水' }).count()).toBe(1)
+  // There is one order, for the chosen home.
+  const orders = page(app).locator('article', { hasText: '水槽下面在滴水' })
+  expect(await orders.allInnerTexts()).toEqual([expect.stringContaining('0502')])
 
   await operate(app, 'New repairs', 'are done and to be paid')
   await page(app).getByText('水槽下面在滴水').first().click()

@@ -16,6 +16,11 @@ import {
 test('a user stays signed in until the renewal of the token is refused, and then returns to the same page', async () => {
   const app = await openApp('/#/pages/account/account')
   await page(app).getByText('注册/登录').click()
+  // After a wrong answer, there is another picture to read.
+  await page(app).getByPlaceholder('请输入您的手机号码').fill('13800000001')
+  await page(app).getByPlaceholder('请输入图形验证码').fill('0000')
+  await tap(app, '获取验证码')
+  await app.getByText('图形验证码错误').waitFor()
   await signIn(app, '13800000001')
   await see(app, '予安')
   expect(await app.evaluate(() => location.hash)).toBe('#/pages/account/account')

@@ -79,8 +79,17 @@ test('two visitors are invited: one passes the gate with the shared card, the ot
   await tap(host, '提交申请')
   await page(host).getByText('返回邀请列表').click()
   await page(host).getByRole('article').filter({ hasText: '宋闻笛' }).first().getByText('查看详情').click()
-  await tap(host, '取消')
-  await host.getByRole('button', { name: '确认取消' }).click()
+  const cancel = async () => {
+    await tap(host, '取消')
+    await host.getByRole('button', { name: '确认取消' }).click()
+  }
+  // A refused cancellation isn't reported as a success: the visitor could still enter.
+  const refusal = { json: { code: '1', message: '稍后再试' } }
+  await host.route(/cancelInvite/, (route) => route.fulfill(refusal), { times: 1 })
+  await cancel()
+  await host.getByText('稍后再试').waitFor()
+  expect(await host.getByText('取消成功').count()).toBe(0)
+  await cancel()
   await see(host, '已取消')
   expect(await page(host).getByText('微信分享').count()).toBe(0)
 })

@@ -1,6 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { periodRules } from './cardForm'
-import { getNextMonthCorrespondingDate, nextMonthLastDateByDate, renewedPeriod } from './cardPeriod'
+import {
+  getNextMonthCorrespondingDate,
+  nextMonthLastDateByDate,
+  renewedPeriod,
+  wholeDays,
+} from './cardPeriod'
 
 afterEach(() => vi.useRealTimers())
 
@@ -50,4 +55,8 @@ test.each([
   vi.useFakeTimers({ now: new Date('2027-01-01T09:00:00+08:00') })
   const period = { start, end: '2027-01-31' }
   expect(periodRules(() => project).every(([, isGood]) => isGood(period))).toBe(canBeSent)
+})
+
+test('a card is valid until the end of its last day', () => {
+  expect(wholeDays({ start: '2025-04-01', end: '2025-04-30' }).endTime).toBe('2025-04-30 23:59:59')
 })

@@ -4,7 +4,7 @@ import { getBuildingDataByIds } from '@/apis/hiveView'
 import { getAuthList } from '@/apis/profile'
 import { useAppStore } from '@/store/app'
 import type { CustomerIdentity } from '@/store/records'
-import { checkIdentities } from './homes'
+import { checkIdentities, ordersAtHome } from './homes'
 
 vi.mock('@/apis/hiveView')
 vi.mock('@/apis/profile')
@@ -25,4 +25,13 @@ test.each([
   void checkIdentities().then(end)
   await new Promise((resolve) => setTimeout(resolve))
   expect(end).toHaveBeenCalledTimes(isImmediate ? 1 : 0)
+})
+
+test('for a user without homes, no orders are requested, because the service would return everybody’s', async () => {
+  setActivePinia(createPinia())
+  vi.mocked(getAuthList).mockResolvedValue([])
+  vi.mocked(getBuildingDataByIds).mockResolvedValue([])
+  const ask = vi.fn()
+  await ordersAtHome(ask)
+  expect(ask).not.toHaveBeenCalled()
 })

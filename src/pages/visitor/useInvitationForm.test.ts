@@ -100,13 +100,15 @@ test.each<[complaint: string, fault: (form: Invitation) => void]>([
 
 test('a complete form is sent', async () => {
   await settled()
+  invitation.form.fields.time = '15:30'
+  invitation.guests[0]!.fields.zone = { zh: '', en: '', areaCode: '+852' }
   expect(invitation.check()).toBe(true)
   expect(invitation.request()).toMatchObject({
     businessType: 'MARKET_OFFICE',
     tenantId: 't-1',
     inviteFloors: [{ floorId: '12F' }],
-    inviteVisitors: [{ visitorName: '白若溪', visitorPhone: '13900000021', areaCode: '+86' }],
-    visitStartDate: '2027-03-10 12:00:20',
+    inviteVisitors: [{ visitorName: '白若溪', visitorPhone: '13900000021', areaCode: '+852' }],
+    visitStartDate: '2027-03-10 15:30:00',
   })
 })
 
@@ -170,6 +172,7 @@ test('an earlier invitation fills in its place, its floors and at most ten guest
   invitation = useInvitationForm()
   const visitors = Array.from({ length: 12 }, (_, index) => ({
     visitorName: `访客${index}`,
+    visitorPhone: '',
     areaCode: '+852',
   }))
   await invitation.fill([place('t-1'), place('t-2')], {
@@ -179,6 +182,7 @@ test('an earlier invitation fills in its place, its floors and at most ten guest
   } as InvitationDetail)
   await settled()
   expect(invitation.form.fields).toMatchObject({ place: 't-2', floors: ['13F'] })
+  expect(invitation.request().inviteFloors).toEqual([{ floorId: '13F' }])
   expect(invitation.guests.map(({ fields }) => fields.name)).toEqual(
     visitors.slice(0, 10).map(({ visitorName }) => visitorName),
   )
