@@ -16,5 +16,7 @@ test.each<[text: unknown, whole: string[]]>([
   app.config.warnHandler = () => {}
   app.mount(root)
   expect(root.textContent).toBe(String(text))
+  // Screen readers would leave out a space that isn't in an element.
+  expect([...root.children].map((part) => part.textContent).join('')).toBe(String(text))
   expect([...root.querySelectorAll('.whole')].map((part) => part.textContent)).toEqual(whole)
 })
