@@ -90,6 +90,10 @@ test('the focus moves to the title of a new page, and back to its old place', as
   }
   await app.goBack()
   await hasFocus('[role=button]', '语言切换')
+  await app.goBack()
+  // A tab that is shown again is read out, not the tab that the user has left.
+  for (const name of ['首页', '我的']) await page(app).locator('nav').getByText(name).click()
+  await hasFocus('h1', '我的')
 })
 
 test('the language changes immediately and stays after a restart', async () => {
