@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import './focus'
+import { keepPlace } from './focus'
 
 test.each([
   ['a visitor', '#second', 'first'],
@@ -14,4 +14,20 @@ test.each([
   ;(part.querySelector('button') ?? (part as HTMLElement)).focus()
   part.remove()
   await vi.waitFor(() => expect(document.activeElement?.id).toBe(next))
+})
+
+test('a button gets the focus back after its question, even if it is still disabled when the question closes', async () => {
+  document.body.innerHTML = `<section class="page-frame"><h1></h1><button id="send"></button>
+    <div id="question"><button></button></div></section>`
+  const send = document.querySelector<HTMLButtonElement>('#send')!
+  const question = document.querySelector('#question')!
+  const returnFocus = keepPlace(send)
+  send.disabled = true
+  question.querySelector('button')!.focus()
+  returnFocus()
+  question.remove()
+  await Promise.resolve()
+  expect(document.activeElement).toBe(document.body)
+  send.disabled = false
+  await vi.waitFor(() => expect(document.activeElement).toBe(send))
 })

@@ -20,10 +20,22 @@ addEventListener(
 /** The element that had the focus last, followed by all its ancestors. */
 let trail: Element[] = []
 
-addEventListener('focusin', ({ target }) => {
-  trail = []
-  for (let part = target as Element | null; part; part = part.parentElement) trail.push(part)
-})
+function trailOf(element: Element): Element[] {
+  const parts: Element[] = []
+  for (let part: Element | null = element; part; part = part.parentElement) parts.push(part)
+  return parts
+}
+
+addEventListener('focusin', ({ target }) => (trail = trailOf(target as Element)))
+
+/** Returns a function that gives the focus back to this element, even if the element is disabled or removed by then. */
+export function keepPlace(element: HTMLElement): () => void {
+  const place = trailOf(element)
+  return () => {
+    trail = place
+    element.focus({ preventScroll: true })
+  }
+}
 
 const isLeft = (part: Element) => !part.isConnected || part.closest('[inert]') !== null
 
@@ -31,17 +43,25 @@ const ROWS = 'article, li, section:not(.page-frame)'
 
 /**
  * When the focused element is removed, for example with its row, the focus moves to the row before it, or to what
- * contained it.
+ * contained it. A button that was disabled until its request was answered gets the focus back.
  */
 new MutationObserver((changes) => {
-  if (document.activeElement !== document.body || trail.length === 0 || !isLeft(trail[0]!)) return
-  const isTaken = (node: Node) => node.contains(trail[0]!)
+  const [last] = trail
+  if (document.activeElement !== document.body || !last) return
+  if (!isLeft(last)) {
+    const isBack = changes.some(
+      ({ attributeName, target }) => attributeName === 'disabled' && target === last,
+    )
+    if (isBack && last instanceof HTMLButtonElement) last.focus({ preventScroll: true })
+    return
+  }
+  const isTaken = (node: Node) => node.contains(last)
   const before = changes.find(({ removedNodes }) => [...removedNodes].some(isTaken))?.previousSibling
   const row = before instanceof Element && before.matches(ROWS) && !isLeft(before) ? before : undefined
-  const rest = row ?? trail.find((part) => !isLeft(part))?.closest(`${ROWS}, ul, [role=dialog]`)
+  const rest = row ?? trail.find((part) => !isLeft(part))?.closest(`${ROWS}, ul, [role=dialog], [role=group]`)
   trail = []
   const target = rest ?? document.querySelector('.page-frame:not([inert]) h1')
   if (!(target instanceof HTMLElement)) return
   target.tabIndex = -1
   target.focus({ preventScroll: true })
-}).observe(document.body, { attributeFilter: ['inert'], childList: true, subtree: true })
+}).observe(document.body, { attributeFilter: ['disabled', 'inert'], childList: true, subtree: true })

@@ -7,6 +7,7 @@ import {
   type ObjectDirective,
   type ShallowRef,
 } from 'vue'
+import { keepPlace } from './focus'
 import { openLayer, topPage, type Layer } from './pages'
 
 interface Overlay {
@@ -26,7 +27,10 @@ const LOWEST = 2000
  * everything below it ignores taps and keys.
  */
 export function openOverlay(element: HTMLElement, layer?: Layer): () => void {
-  const opener = document.activeElement
+  const { activeElement: opener } = document
+  // Focusing a text field would open the keyboard.
+  const hasOpener = opener instanceof HTMLElement && !opener.matches('body, input, textarea')
+  const returnFocus = hasOpener ? keepPlace(opener) : undefined
   const closeLayer = layer && openLayer(layer)
   const overlay = { element, layer }
   overlays.push(overlay)
@@ -37,8 +41,7 @@ export function openOverlay(element: HTMLElement, layer?: Layer): () => void {
     closeLayer?.()
     overlays.splice(overlays.indexOf(overlay), 1)
     update()
-    // Focusing a text field would open the keyboard.
-    if (!opener?.matches('input, textarea')) focus(opener)
+    returnFocus?.()
   }
 }
 
