@@ -4,7 +4,18 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { HOSTS } from '../src/environment/settings.ts'
 import { fakePhone } from '../src/platform/phone/fakePhone.ts'
-import { address, arrives, button, dialog, openApp, page, see, signIn, tap } from './phone.ts'
+import {
+  address,
+  arrives,
+  button,
+  dialog,
+  leaveForAMoment,
+  openApp,
+  page,
+  see,
+  signIn,
+  tap,
+} from './phone.ts'
 
 /** The address from which Android phones load the packaged app. */
 const HOME = 'https://localhost'
@@ -99,7 +110,7 @@ async function sendNatively({ url, method, headers, body, answerFile }: NativeRe
   }
 }
 
-const tell = (app: Page, event: string, data: object) =>
+const tell = (app: Page, event: string, data: object): Promise<void> =>
   app.evaluate(`phone.tell(${JSON.stringify(event)}, ${JSON.stringify(data)})`)
 const sites = (app: Page) =>
   app.evaluate('Object.entries(sites)') as Promise<[string, { address: string; place?: object }][]>
@@ -215,6 +226,31 @@ test.each(['android', 'ios'] as const)(
     await expect.poll(() => reported.size).toBe(2)
   },
 )
+
+test('the shortcut shows the pass code of the user’s own site, and pages below a link stay at theirs', async () => {
+  const app = await openPackagedApp()
+  await app.routeWebSocket(/ws-access/, () => {})
+  const follow = (link: string) => tell(app, 'App.appUrlOpen', { url: `velmora://app${link}` })
+  await see(app, '首页')
+  await follow('#/pages/login/login')
+  await signIn(app, '13800000001')
+  await see(app, '首页')
+  const orders = '?brandId=10&lbsId=1002#/pages/package-repair/index/index'
+  await follow(orders)
+  await see(app, '厨房水龙头滴水')
+  // Waits until the app has stopped checking whether a shortcut has opened it.
+  await app.evaluate('new Promise((resolve) => setTimeout(resolve, 1000))')
+  await leaveForAMoment(app, () => tell(app, 'AppShortcuts.click', { shortcutId: 'qrcode' }))
+  await see(app, '1号楼-12F')
+
+  await follow(orders)
+  await see(app, '厨房水龙头滴水')
+  await leaveForAMoment(app, () => follow('?brandId=20&lbsId=2001#/pages/package-profile/space/space'))
+  await see(app, '没有符合条件的空间')
+  await app.goBack()
+  await tap(app, '发起报修')
+  await see(app, '问题描述')
+})
 
 test('from the link that starts the app, the back key leads to the home tab, and then out of the app', async () => {
   const app = await openPackagedApp('android', '1001', 'velmora://app#/pages/account/setup')

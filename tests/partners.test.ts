@@ -7,6 +7,7 @@ import {
   endSessions,
   frames,
   go,
+  holdBack,
   openApp,
   openSignedIn,
   operate,
@@ -89,6 +90,20 @@ test("a partner's site isn't reloaded when a link leads to another site and back
   await page(app).locator('.space-card').first().waitFor()
   await app.goBack()
   expect(await siteAddress()).toBe(opened)
+})
+
+test("a partner's site that opens while a link has led elsewhere still belongs to the site of its page", async () => {
+  const app = await openSignedIn('/pages/account/account')
+  const openSession = await holdBack(app, /credit\/staging/)
+  const parking = '/pages/package-parking/webview'
+  await Promise.all([app.waitForRequest(/credit\/staging/), go(app, parking)])
+  await go(app, '/pages/package-profile/space/space?lbsId=1002')
+  await page(app).locator('.space-card').first().waitFor()
+  const opened = app.waitForEvent('frameattached')
+  openSession()
+  await opened
+  await app.goBack()
+  await expect.poll(() => received(app, 'lbsName').textContent()).toBe('澜湾中心')
 })
 
 test('a user who agrees to the robots reaches their site', async () => {

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import {
-  arrives,
+  button,
   dialog,
   go,
   holdBack,
@@ -55,26 +55,28 @@ test('an order that can no longer be cancelled shows that on its page, and then 
   await see(app, '物业报修申请已提交成功')
   await go(app, '/pages/package-repair/list/list')
   const order = page(app).locator('article', { hasText: '洗手池裂了' })
-  await order.getByText('取消订单').waitFor()
-  await operate(app, 'New repairs', 'are dispatched')
   await order.click()
-  await arrives(app, '/pages/repair/detail-repair')
+  await see(app, '报修订单详情')
+  await button(app, '取消订单').waitFor()
+  await operate(app, 'New repairs', 'are dispatched')
+  await tap(app, '取消订单')
+  await question(app).getByRole('button', { name: '确认' }).click()
   await see(app, '处理中')
   await app.goBack()
   await order.getByText('处理中').waitFor()
   expect(await order.getByText('取消订单').count()).toBe(0)
 })
 
-test('the orders stay when the user returns from another site, and the next start opens their site again', async () => {
+test('after a link to another site, the user is back at their own immediately, also at the next start', async () => {
   const app = await openRepairs()
   await see(app, '厨房水龙头滴水')
   await go(app, '/pages/package-profile/space/space?lbsId=1001')
   await see(app, '灵活工位')
-  const openSite = await holdBack(app, /lbs\?lbsId=1002/)
+  await holdBack(app, /\/lbs\?/)
   await app.goBack()
-  await see(app, '厨房水龙头滴水')
-  openSite()
-  await app.waitForFunction(() => localStorage.getItem('DEFAULT_LBS_ID') === '"1002"')
+  await tap(app, '发起报修')
+  await see(app, '澜湾公寓')
+  expect(await app.evaluate('localStorage.DEFAULT_LBS_ID')).toBe('"1002"')
 })
 
 test('a repair is ordered, followed to the bill, paid, rated and invoiced', async () => {

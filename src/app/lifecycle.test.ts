@@ -13,7 +13,7 @@ import { appLife } from './lifecycle'
 import { restoreSite } from './savedSite'
 import { getUserInfo } from './session'
 import { checkAppShortcutLaunch } from './shortcuts'
-import { activateLinkedSite, initLbs } from './site'
+import { initLbs, visitLinkedSite } from './site'
 import { trackKnownUser } from './tracking'
 
 vi.mock('@/apis/config/tokens')
@@ -128,7 +128,7 @@ test.each([
   ['a reload', { query: { brandId: '10', lbsId: '1001' }, isAgain: true }, 1],
 ])('the site in %s opens with all its data or not at all', (_, options, visits) => {
   appLife.show(options)
-  expect(activateLinkedSite).toHaveBeenCalledTimes(visits)
+  expect(visitLinkedSite).toHaveBeenCalledTimes(visits)
   expect(useAppStore()).toMatchObject({ lbsId: '', brandId: '' })
 })
 
@@ -137,10 +137,10 @@ test('a link opens its site each time, but after a reload, the site that the use
   appLife.launch(link)
   EventBus.emit('onLbsHasBeenSelected')
   appLife.show({ ...link, isAgain: true })
-  expect(activateLinkedSite).not.toHaveBeenCalled()
+  expect(visitLinkedSite).not.toHaveBeenCalled()
   appLife.show(link)
   appLife.show({ ...link, isAgain: true })
-  expect(activateLinkedSite).toHaveBeenCalledTimes(2)
+  expect(visitLinkedSite).toHaveBeenCalledTimes(2)
 })
 
 test('the user is reported to the analytics service when their site is known, too', async () => {

@@ -21,16 +21,10 @@ import { askForConsent } from './consent'
 import { navigationHere, pageAddress, type Navigation } from './navigation'
 import { isNetworkSetProxy, onNetworkStatusChange } from './networkNotice'
 import { offerPermission } from './phoneSettings'
-import { followOtherTabs, followSignIns, getUserInfo, sessionKeeper, tellOfAnotherUser } from './session'
+import { followOtherTabs, getUserInfo, sessionKeeper, tellOfAnotherUser } from './session'
 import { addAppShortcuts, checkAppShortcutLaunch } from './shortcuts'
 import { hasSavedPassCode, restoreSite } from './savedSite'
-import {
-  activateLinkedSite,
-  changeLbsAfterLogin,
-  changeLbsAtNextStart,
-  initLbs,
-  returnToSavedSite,
-} from './site'
+import { initLbs, keepSitesOfPages, returnToSavedSite, visitLinkedSite } from './site'
 import { trackingInit, trackKnownUser } from './tracking'
 import { checkAppUpdate } from './updateCheck'
 
@@ -55,8 +49,8 @@ export const appLife: AppLife = {
     askAfterSiteChange()
     reportWhoIsHere()
     followOtherTabs()
+    keepSitesOfPages()
     setSessionKeeper(sessionKeeper)
-    followSignIns({ follow: changeLbsAfterLogin, prepare: changeLbsAtNextStart })
     // Shows the stored site immediately, and loads its latest data after the first page is drawn.
     if (restoreSite()) setTimeout(() => void initLbs())
     else void initLbs()
@@ -169,7 +163,7 @@ function takeOverSite({ query, referrerInfo, isAgain }: OpenOptions): void {
   if (!query?.brandId || referrerInfo?.extraData) return
   if (isAgain && tabStorage.read(HAS_CHOSEN)) return
   tabStorage.remove(HAS_CHOSEN)
-  void activateLinkedSite(query.lbsId, 'visited')
+  void visitLinkedSite(query.lbsId)
 }
 
 /** Reports the user when both their id and the site are known, whichever comes first. */

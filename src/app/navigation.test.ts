@@ -7,7 +7,9 @@ import { pageKey } from '@/platform/pages/usePage'
 import { useAppStore } from '@/store/app'
 import { navigationHere, pageAddress, usePageQuery } from './navigation'
 import { PAGES, type PageName } from './pages'
+import { isElsewhere } from './site'
 
+vi.mock('./site', () => ({ isElsewhere: vi.fn(() => false) }))
 vi.mock('@/platform/pages', async (original) => ({
   ...(await original<typeof stack>()),
   pushPage: vi.fn(async () => true),
@@ -92,3 +94,11 @@ test.each([
     } else expect(stack.returnTo).toHaveBeenCalledExactlyOnceWith(pages[position], undefined)
   },
 )
+
+test('an open list of another site is no way back: the list of this site opens', async () => {
+  vi.mocked(isElsewhere).mockReturnValueOnce(true)
+  const list = pageAddress('visitor/invitation-list')
+  vi.mocked(stack.pageStack).mockReturnValue([new Page(list, { path: list.slice(1), title: '' }, {})])
+  await redirectOrBackTo('visitor/invitation-list')
+  expect(stack.replacePage).toHaveBeenCalledExactlyOnceWith(list, undefined, undefined)
+})

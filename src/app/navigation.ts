@@ -4,6 +4,7 @@ import { usePage, type Page } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import { NAMED_ROUTES, type RouteName } from './namedRoutes'
 import { PAGES, type FieldOf, type PageName } from './pages'
+import { isElsewhere } from './site'
 
 /** The name of a page, or that of a feature, which may require a sign-in. */
 export type Target = PageName | RouteName
@@ -118,11 +119,14 @@ function navigationOf(page: Page | undefined): Navigation {
     return routeTo(target).needLogin && !useAppStore().isLogin ? signInFirst(goOn) : goOn()
   }
 
-  /** Returns false if that page isn't open in the stack, or only with other records. */
+  /** Returns false if that page isn't open in the stack, or only with other records or at another site. */
   async function backTo(name: PageName, fields?: Fields<PageName>): Promise<boolean> {
     const known = stack
       .pageStack()
-      .findLast(({ options, query }) => options.path === PAGES[name].address && isAbout(query, fields))
+      .findLast(
+        (open) =>
+          open.options.path === PAGES[name].address && isAbout(open.query, fields) && !isElsewhere(open),
+      )
     if (known) await stack.returnTo(known, page)
     return known !== undefined
   }

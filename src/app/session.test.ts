@@ -16,13 +16,13 @@ import { useAppStore } from '@/store/app'
 import {
   clearTokenAfterLogout,
   followOtherTabs,
-  followSignIns,
   getUserInfo,
   removeToken,
   requireUser,
   sessionKeeper,
   setToken,
 } from './session'
+import { changeLbsAfterLogin, changeLbsAtNextStart } from './site'
 
 /** The page that the user is on. */
 const here = vi.hoisted(() => ({ value: { address: '' } }))
@@ -30,6 +30,7 @@ const here = vi.hoisted(() => ({ value: { address: '' } }))
 vi.mock('@/platform/http', async (load) => ({ ...(await load<object>()), http: vi.fn() }))
 vi.mock('@/platform/messages')
 vi.mock('@/platform/runtime')
+vi.mock('./site')
 vi.mock('@/platform/secureStorage', async (load) => ({
   ...(await load<object>()),
   onSecretsChanged: vi.fn(),
@@ -43,7 +44,6 @@ vi.mock('@/platform/pages', async (load) => ({
   startOver: vi.fn(() => new Promise(() => {})),
 }))
 
-const site = { follow: vi.fn(async () => {}), prepare: vi.fn() }
 const PROFILE_FORM = '/pages/package-profile/personal-info/personal-info'
 
 type Answer = { statusCode: number; data?: unknown } | Error
@@ -82,7 +82,6 @@ beforeEach(() => {
   clearPersonalCacheItems()
   installPacks({ zh: { apis: { request: { networkError: '网络不佳', error: '出错了' } } } })
   setSessionKeeper(sessionKeeper)
-  followSignIns(site)
   clearTokenAfterLogout()
 })
 
@@ -224,7 +223,7 @@ test('after a refused renewal, the same user signs in again and continues at the
   EventBus.emit('LOGIN_COMPLETE', true)
   expect(await call).toBe('done')
   expect(requests.filter(({ url }) => url.endsWith('/a'))).toHaveLength(2)
-  expect(site.follow).not.toHaveBeenCalled()
+  expect(changeLbsAfterLogin).not.toHaveBeenCalled()
   expect(startOver).not.toHaveBeenCalled()
 })
 
@@ -246,7 +245,7 @@ test.each([
   await expect(form).rejects.toThrow(Abandoned)
   expect(requests.map(({ url }) => url).filter((url) => url.endsWith('/phone'))).toEqual([])
   expect(secureStorage.read('ACCESS_TOKEN_V2')).toBe('bob-1')
-  expect(site.prepare).toHaveBeenCalledWith('2001')
+  expect(changeLbsAtNextStart).toHaveBeenCalledWith('2001')
 })
 
 test("a user who signs out during a token renewal isn't asked to sign in again", async () => {

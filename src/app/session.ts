@@ -29,6 +29,7 @@ import { storage, tabStorage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import type { CustomerUser } from '@/store/records'
 import { isSignInForFeature, pageAddress } from './navigation'
+import { bringHere, changeLbsAfterLogin, changeLbsAtNextStart } from './site'
 import { soon } from './soon'
 import { TrackFactory, trackLogin, trackLogout } from './tracking'
 
@@ -46,23 +47,6 @@ export interface SignedIn extends Tokens {
   isNewUser?: boolean
 }
 
-/** Functions of the current site. The site depends on the session, so it registers them here (`followSignIns`). */
-export interface SiteFollower {
-  /**
-   * Opens the site that a sign-in has returned. Resolves when it is open, or after the longest wait. With `mayStay`, the
-   * current site stays if the user belongs there.
-   */
-  follow(lbsId: string, mayStay: boolean): Promise<void>
-  /** Stores the site for the next start. */
-  prepare(lbsId: string): void
-}
-
-let site: SiteFollower = { follow: () => Promise.resolve(), prepare: () => {} }
-
-export function followSignIns(follower: SiteFollower): void {
-  site = follower
-}
-
 /**
  * Signs the user in. Resolves when the session is stored and the user's site is open. If the same user's session had
  * expired, they continue where they were. For another user the app restarts, and this function never resolves.
@@ -74,7 +58,7 @@ export async function setToken(tokens: SignedIn, type: LoginType = 'USER'): Prom
   latestLoad = undefined
   useAppStore().setLoginStatus(true)
   const isAskedFor = signIn !== undefined || isSignInForFeature()
-  if (tokens.lbsId && !hadExpired) await site.follow(tokens.lbsId, isAskedFor)
+  if (tokens.lbsId && !hadExpired) await changeLbsAfterLogin(tokens.lbsId, isAskedFor)
   await stored
 }
 
@@ -90,7 +74,7 @@ const ANOTHER_USER = 'ANOTHER_USER'
 async function restartForAnotherUser(tokens: SignedIn, type: LoginType): Promise<never> {
   clearTokenAfterLogout()
   await storeSession(tokens, type)
-  if (tokens.lbsId) site.prepare(tokens.lbsId)
+  if (tokens.lbsId) changeLbsAtNextStart(tokens.lbsId)
   tabStorage.write(ANOTHER_USER, 'true')
   return startOver(tokens.isNewUser ? pageAddress('updateUserinfo') : undefined)
 }
@@ -186,7 +170,10 @@ export function loginForToken(isGetUserInfo = false): Promise<boolean> {
  */
 async function raiseSignIn(page: Page): Promise<void> {
   const agreements = [pageAddress('memberAgreement'), pageAddress('privateAgreement')]
-  if (!agreements.some((address) => topPage.value?.address.startsWith(address))) await raisePage(page)
+  if (agreements.some((address) => topPage.value?.address.startsWith(address))) return
+  // The user signs in for the page on top, at its site.
+  bringHere(page)
+  await raisePage(page)
 }
 
 async function askToSignIn(isGetUserInfo: boolean): Promise<boolean> {

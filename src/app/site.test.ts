@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { toRaw } from 'vue'
 import * as hiveView from '@/apis/hiveView'
 import type { BuildingDetail, LbsDetail } from '@/apis/hiveView'
@@ -8,18 +8,22 @@ import { tevGetAutoPointsEntryVerify } from '@/apis/points'
 import * as profile from '@/apis/profile'
 import { EventBus } from '@/platform/events'
 import { showToast } from '@/platform/messages'
+import { navigateBack, pageStack, pushPage, relaunch, setAppInFront, startPages } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import type { Brand } from '@/store/records'
 import { useThemeStore } from '@/store/theme'
+import { restoreSite } from './savedSite'
 import {
   activateLinkedSite,
   activateSite,
   changeLbsAfterLogin,
   enterLinkedSite,
   initLbs,
+  keepSitesOfPages,
   returnToSavedSite,
   siteSettled,
   stayOfVisit,
+  visitLinkedSite,
 } from './site'
 
 vi.mock('@/apis/hiveView')
@@ -212,8 +216,10 @@ test("the shortcut on the home screen leads back to the stored site, also while 
   await returnToSavedSite()
   expect(hiveView.getLbsDetailAPI).not.toHaveBeenCalled()
   await activateLinkedSite('3001')
+  vi.mocked(hiveView.getLbsDetailAPI).mockClear()
   await returnToSavedSite()
   expect(store()).toMatchObject(wholeSite('1'))
+  expect(hiveView.getLbsDetailAPI).not.toHaveBeenCalled()
   void activateLinkedSite('3001')
   await returnToSavedSite()
   expect(store()).toMatchObject(wholeSite('1'))
@@ -323,6 +329,17 @@ test.each([
   expect(store().lbsId).toBe(id)
 })
 
+test.each([
+  ['a guest who signs in continues their visit', false, '2'],
+  ['the visit of a user who signs out ends for the next one', true, '1'],
+])('%s', async (_, signsOut, id) => {
+  await activateSite('1')
+  await activateLinkedSite('2', 'visited')
+  if (signsOut) store().forgetUser()
+  await changeLbsAfterLogin('1', false)
+  expect(store().lbsId).toBe(id)
+})
+
 test('a site that was chosen while signed out stays after the next sign-in', async () => {
   // The module remembers the choice until the app ends, so this test loads it again.
   vi.resetModules()
@@ -334,4 +351,105 @@ test('a site that was chosen while signed out stays after the next sign-in', asy
   changeLbsAfterLogin('1', false)
   expect(saved('DEFAULT_LBS_ID')).toBe('2')
   expect(store().lbsId).toBe('2')
+})
+
+describe('pages', () => {
+  beforeAll(async () => {
+    keepSitesOfPages()
+    const load = async () => {
+      await siteSettled()
+      return {}
+    }
+    const pages = ['orders', 'other'].map((path) => ({ path, title: '' }))
+    const ignore = () => {}
+    await startPages({
+      pages,
+      entry: '/orders',
+      load,
+      broken: {},
+      onNotFound: ignore,
+      onLoadFailed: async () => ignore,
+    })
+  })
+
+  /** Opens a page at site 1. The returned list contains the current site each time the user returns to it. */
+  async function openOrders(): Promise<string[]> {
+    save('1')
+    await initLbs()
+    await relaunch('/orders')
+    const sites: string[] = []
+    pageStack()[0]!.on('show', () => sites.push(store().lbsId))
+    return sites
+  }
+
+  test('return to their site at once, and the next start opens what it would have opened before', async () => {
+    const sites = await openOrders()
+    await pushPage('/other')
+    await enterLinkedSite('2')
+    expect(saved('DEFAULT_LBS_ID')).toBe('2')
+    vi.clearAllMocks()
+    await navigateBack()
+    expect(sites).toEqual(['1'])
+    expect(store()).toMatchObject(wholeSite('1'))
+    expect(useThemeStore().themeName).toBe('office')
+    expect(saved('DEFAULT_LBS')).toMatchObject({ lbs: { id: '1' } })
+    expect(saved('ACCESS_FORM')).not.toBeNull()
+    expect(hiveView.getLbsDetailAPI).not.toHaveBeenCalled()
+  })
+
+  test('keep their site when a link opens the app, even if its page is already open and in use', async () => {
+    const sites = await openOrders()
+    void visitLinkedSite('2')
+    await pushPage('/other')
+    expect(store()).toMatchObject(wholeSite('2'))
+    await navigateBack()
+    expect(sites).toEqual(['1'])
+
+    pageStack()[0]!.setUse(() => true)
+    await visitLinkedSite('2')
+    expect(store()).toMatchObject(wholeSite('1'))
+  })
+
+  test('stay at a site that they have opened while the app was in the background', async () => {
+    const sites = await openOrders()
+    setAppInFront(false)
+    await activateLinkedSite('2', 'visited')
+    setAppInFront(true)
+    expect(sites).toEqual(['2'])
+  })
+
+  test('return to the whole site, even if the start was still loading it when a link led elsewhere', async () => {
+    save('1')
+    localStorage.setItem('DEFAULT_LBS', JSON.stringify(site('1', 'OFFICE')))
+    restoreSite()
+    await relaunch('/orders')
+    vi.mocked(hiveView.getBrandDetailV2).mockReturnValueOnce(new Promise(() => {}))
+    void initLbs()
+    await vi.waitFor(() => expect(hiveView.getBrandDetailV2).toHaveBeenCalled())
+    await pushPage('/other')
+    void activateLinkedSite('2')
+    await navigateBack()
+    await vi.waitFor(() => expect(store()).toMatchObject(wholeSite('1')))
+  })
+
+  test('leave a site to the next start that the user has chosen in another tab', async () => {
+    await openOrders()
+    await pushPage('/other')
+    await enterLinkedSite('2')
+    save('3')
+    await navigateBack()
+    expect(store().lbsId).toBe('1')
+    expect(saved('DEFAULT_LBS_ID')).toBe('3')
+  })
+
+  test('follow the user who signs in to their own site, and stay there', async () => {
+    const sites = await openOrders()
+    await pushPage('/other')
+    await changeLbsAfterLogin('2', false)
+    // After the sign-in, the page on top opens the site in its link again.
+    await enterLinkedSite('1')
+    await navigateBack()
+    expect(sites).toEqual(['2'])
+    expect(saved('DEFAULT_LBS_ID')).toBe('2')
+  })
 })

@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import { failureText } from '@/apis/config/failures'
 import {
   getBrandDetailV2,
@@ -15,14 +16,15 @@ import { POINTS_MODEL_LBS } from '@/environment/projects'
 import { t } from '@/lang'
 import { EventBus } from '@/platform/events'
 import { showToast } from '@/platform/messages'
+import { followPages, isAppInFront, pagesSettled, pageStack, topPage, type Page } from '@/platform/pages'
 import { whenIdle } from '@/platform/runtime'
 import { isText } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
-import { useAppStore } from '@/store/app'
+import { siteFields, useAppStore, type SiteFields } from '@/store/app'
 import type { ApplicationConfiguration, Brand, Lbs } from '@/store/records'
+import { useThemeStore } from '@/store/theme'
 import { isCurrent } from './identities'
-import { applySite, SITE_OFFERS, clearSite } from './savedSite'
-import { addAppShortcuts, removeAllAppShortcuts } from './shortcuts'
+import { applySite, clearSite, keepSite, saveAgain, savedSite, SITE_OFFERS } from './savedSite'
 import { configurationsOf, mergeConfigurations } from './siteFeatures'
 import { PATIENCE, soon } from './soon'
 import { trackingInit } from './tracking'
@@ -36,11 +38,15 @@ import { whileLoading } from './whileLoading'
  *
  * The store knows the current site, and storage the site for the next start. A link can open another site for a visit,
  * which changes only the store.
+ *
+ * Each page stays at its site. A link can open a page at another one. When the user returns to the page below, the app
+ * goes back to its site before the page notices. That takes no request, because the app remembers the sites that it has
+ * left. So the current site is always that of the page on top, and a covered page loads nothing while the app is at
+ * another site (`useQuestions`). Tab pages have no site of their own: they show the current one. If the user chooses a
+ * site or signs in, all pages follow.
  */
 
 const DEFAULT_LBS_ID = 'DEFAULT_LBS_ID'
-const DEFAULT_LBS = 'DEFAULT_LBS'
-const ACCESS_FORM = 'ACCESS_FORM'
 
 /** The failure, if there was one, and whether the site is now the current one. */
 export type Activation = [failure: unknown, ok: boolean]
@@ -60,6 +66,8 @@ interface Activating {
   isOver: boolean
   /** The site is already shown with its stored data. */
   renews: boolean
+  /** The page that was on top at that time. */
+  page: Page | undefined
 }
 
 let latest: Activating | undefined
@@ -70,11 +78,11 @@ let latest: Activating | undefined
 let isPartial = false
 const currentSite = () => (isPartial ? '' : useAppStore().lbsDefault.id)
 /** Returns true if the site is the current one and no other site is loading. */
-export const staysAt = (id: string) => id === currentSite() && (!latest || latest.isOver || latest.id === id)
+const staysAt = (id: string) => id === currentSite() && (!latest || latest.isOver || latest.id === id)
 
 /**
- * Resolves when no other site is loading. Pages wait for that before they open, because they would belong to the last
- * site.
+ * Resolves when no other site is loading, or after the longest wait. Pages wait for that before they open, because they
+ * would belong to the last site.
  */
 export async function siteSettled(): Promise<void> {
   const end = Date.now() + PATIENCE
@@ -91,9 +99,6 @@ export async function siteReady(): Promise<boolean> {
   if (failure) throw failure
   return isThere
 }
-
-let visitedId = ''
-const isVisiting = () => visitedId !== '' && visitedId === useAppStore().lbsDefault.id
 
 /**
  * Opens the stored site, else the user's default one. If a site is already loading or being visited, that one stays.
@@ -120,7 +125,7 @@ async function enteredSite(): Promise<Activation | undefined> {
     const { stay, result } = latest
     if (stay !== 'visited' || (await result)[1]) return result
   }
-  return isVisiting() ? [undefined, true] : undefined
+  return useAppStore().isVisiting ? [undefined, true] : undefined
 }
 
 /** Sites of the points model can only be visited. */
@@ -151,13 +156,22 @@ export function stayOfVisit(id?: string): Stay {
 /** Returns from a visit to the stored site, or opens it if there is none. */
 export async function returnToSavedSite(): Promise<void> {
   const id = savedSiteId()
-  if (id && !staysAt(id)) await whileLoading(activateSite(id))
+  if (id && !enterAgain(id)) await whileLoading(activateSite(id))
 }
 
 /** For pages whose address may contain a site. Does nothing if it contains none, or the current one. Never rejects. */
 export async function activateLinkedSite(id = '', stay: Stay = 'kept'): Promise<Activation> {
   if (!isNamed(id)) return [undefined, false]
   return staysAt(id) ? [undefined, true] : activateSite(id, stay)
+}
+
+/** For links that open the app. Their site becomes current before their page opens, but the page on top keeps its own. */
+export async function visitLinkedSite(id?: string): Promise<void> {
+  const page = topPage.value
+  if (page) keepSiteOf(page)
+  await activateLinkedSite(id, 'visited')
+  await pagesSettled()
+  if (page && page === topPage.value) returnToSiteOf(page)
 }
 
 /**
@@ -179,7 +193,8 @@ export function activateSite(id: string, wish: Stay = 'kept'): Promise<Activatio
   if (latest && !latest.isOver && latest.id === id && latest.stay === stay) return latest.result
   const isLatest = () => latest === activating
   const renews = id === currentSite()
-  const activating: Activating = { id, stay, isOver: false, renews, result: activate(id, stay, isLatest) }
+  const result = activate(id, stay, isLatest)
+  const activating: Activating = { id, stay, isOver: false, renews, page: topPage.value, result }
   latest = activating
   void activating.result.then(() => (activating.isOver = true))
   return activating.result
@@ -194,8 +209,10 @@ async function activate(id: string, stay: Stay, isLatest: () => boolean): Promis
       discardPartialSite()
       return [undefined, false]
     }
+    if (stay === 'chosen') coveredPages.value = new WeakMap()
+    leaveSite()
     enterSite(site)
-    visitedId = stay === 'visited' ? id : ''
+    useAppStore().isVisiting = stay === 'visited'
     if (stay === 'chosen' || stay === 'kept') keepSite(site.detail)
     trackingInit()
     if (stay === 'chosen') EventBus.emit('onLbsHasBeenSelected')
@@ -256,21 +273,6 @@ async function loadSite(id: string, isLatest: () => boolean): Promise<SiteRecord
   }
 }
 
-/** Stores the site for the next start, without its long list of buildings. */
-function keepSite({ buildings, ...site }: LbsDetail): void {
-  storage.write(DEFAULT_LBS, site)
-  storage.write(DEFAULT_LBS_ID, site.lbs.id)
-  const { applicationConfiguration, isMBTR, isMUTA, isTALNE } = useAppStore()
-  storage.write(SITE_OFFERS, applicationConfiguration)
-  if (applicationConfiguration.accessPermitSwitch) {
-    storage.write(ACCESS_FORM, { isMBTR, isMUTA, isTALNE })
-    addAppShortcuts()
-  } else {
-    storage.remove(ACCESS_FORM)
-    removeAllAppShortcuts()
-  }
-}
-
 function enterSite({ detail, brand, sites, buildings, offers }: SiteRecords): void {
   const store = useAppStore()
   isPartial = false
@@ -306,6 +308,70 @@ async function offersAutoPoints(id: string): Promise<boolean> {
   return isOffered
 }
 
+// --- Going back to a site -------------------------------------------------------------------------------------------
+
+/** The sites that the app has left, as they were. */
+const formerSites = new Map<string, SiteFields>()
+const leaveSite = () => formerSites.set(useAppStore().lbsId, siteFields())
+
+/** Goes back to a site without a request. Returns false if the app hasn't been there since it started. */
+function enterAgain(id: string): boolean {
+  if (staysAt(id)) return true
+  const isHere = id === currentSite()
+  const site = isHere ? siteFields() : formerSites.get(id)
+  if (!site) return false
+  // A site that is still loading belongs to a page that the user has left.
+  latest = latest && { ...latest, isOver: true, result: Promise.resolve([undefined, true]) }
+  if (!isHere) {
+    leaveSite()
+    useAppStore().setSite(site)
+    useThemeStore().updateTheme(site.lbsDefault)
+    trackingInit()
+    EventBus.emit('LBS_CHANGE', id)
+  }
+  // Right after the start, only the stored part of the site is known. The other site has ended its loading.
+  if (!site.brandDefault.id) void activateSite(id)
+  return true
+}
+
+/** The sites of covered pages, and what the next start would have opened. */
+const coveredPages = shallowRef(new WeakMap<Page, { siteId: string; saved: ReturnType<typeof savedSite> }>())
+
+/** Returns true while the app is at another site than a covered page. */
+export function isElsewhere(page: Page): boolean {
+  const { lbsId } = useAppStore()
+  return (coveredPages.value.get(page)?.siteId ?? lbsId) !== lbsId
+}
+
+/** Lets a covered page follow the app to the current site. */
+export const bringHere = (page: Page) => coveredPages.value.delete(page)
+
+/** From now on, the app returns to a page's site together with the page. */
+export function keepSitesOfPages(): void {
+  followPages((page, isShown) => {
+    if (isShown) returnToSiteOf(page)
+    // A page that is only in the background with the app may still open its own site.
+    else if (isAppInFront()) keepSiteOf(page)
+  })
+}
+
+/** If the page's own site is still loading, the page follows the app to it. */
+function keepSiteOf(page: Page): void {
+  const siteId = currentSite()
+  if (page.options.tab || coveredPages.value.has(page) || !siteId || !staysAt(siteId)) return
+  coveredPages.value.set(page, { siteId, saved: savedSite() })
+}
+
+function returnToSiteOf(page: Page): void {
+  const before = coveredPages.value.get(page)
+  // The user may leave the app for a moment while a link's site is loading.
+  if (!before || (latest?.page === page && !latest.isOver && !latest.renews)) return
+  const isAway = isElsewhere(page)
+  coveredPages.value.delete(page)
+  enterAgain(before.siteId)
+  if (isAway) saveAgain(before.saved)
+}
+
 // --- Signing in ----------------------------------------------------------------------------------------------------
 
 /** False if the user has chosen a site while signed out. Then the next sign-in doesn't change it. */
@@ -316,10 +382,14 @@ let followsSignIn = true
  * the user belongs there.
  */
 export async function changeLbsAfterLogin(lbsId: string, mayStay: boolean): Promise<void> {
-  if (!lbsId || !followsSignIn || isVisiting() || lbsId === currentSite()) return
-  if (mayStay && (await belongsHere())) return
-  void activateSite(lbsId)
-  await siteSettled()
+  if (!lbsId || !followsSignIn || useAppStore().isVisiting) return
+  coveredPages.value = new WeakMap()
+  if (lbsId !== currentSite() && !(mayStay && (await belongsHere()))) {
+    void activateSite(lbsId)
+    await siteSettled()
+  }
+  // All pages have followed the app. They stay here, even if the link of the page on top leads elsewhere again.
+  for (const page of pageStack()) if (page !== topPage.value) keepSiteOf(page)
 }
 
 /**

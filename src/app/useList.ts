@@ -1,5 +1,4 @@
-import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
-import { useAppStore } from '@/store/app'
+import { onScopeDispose, shallowReactive, type WatchSource } from 'vue'
 import { useQuestions } from './useQuestions'
 
 /** One page of a list, as most services return it. */
@@ -23,7 +22,7 @@ export interface List<Item> {
   refresh(): Promise<void>
   /** For the retry button. */
   retry(): Promise<void>
-  /** Replaces rows that the user has changed. Rows that are loading are changed, too, when they are there. */
+  /** Replaces rows that the user has changed, also those that are still loading. */
   change(changed: (item: Item) => Item): void
 }
 
@@ -49,8 +48,6 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
 ): List<Item> {
   let latest = 0
   let pageCount = 0
-  /** The site at the time of the latest request. */
-  let site = ''
   /** What the user has changed during the latest request. Its response may not include that. */
   let changes: ((item: Item) => Item)[] = []
 
@@ -95,7 +92,7 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
   /** Adds all these pages to the list together. */
   async function load(from: number, to: number): Promise<void> {
     const question = (latest += 1)
-    site = useAppStore().lbsId
+    questions.begin()
     changes = []
     state.status = 'loading'
     // If a new row was added at the top, the last row of a page is also the first one of the next.
@@ -109,9 +106,6 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
     let next = from
     let isLast = false
     try {
-      const returning = questions.returnToSite()
-      if (returning) await returning
-      if (question !== latest) return
       for await (const answer of answersInOrder(from, to)) {
         if (question !== latest) return
         const fresh = answer.content.filter((row) => !known.has(contentOf(row)))
@@ -145,17 +139,15 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
     }
   }
 
-  if (about) {
-    watch(about, () => {
+  const questions = useQuestions(
+    () => latest > 0 && state.refresh(),
+    () => {
       pageCount = 0
       Object.assign(state, { items: [], isFirst: true, isComplete: false })
       if (latest > 0) void load(0, 1)
-    })
-  }
-  const questions = useQuestions((isNews) => {
-    const isAsked = !isNews && state.status === 'loading' && site === useAppStore().lbsId
-    if (latest > 0 && !isAsked) void state.refresh()
-  })
+    },
+    about,
+  )
   onScopeDispose(() => (latest = -1))
   return state
 }

@@ -124,7 +124,7 @@ test.each([
     const ask = vi.fn(async () => 'answer')
     const load = inPage(() => useLoad(ask, about))
     await load.load()
-    useAppStore().lbsDefault.id = '2'
+    useAppStore().lbsId = '2'
     await nextTick()
     EventBus.emit('SENT_ELSEWHERE')
     expect(ask).toHaveBeenCalledTimes(times)

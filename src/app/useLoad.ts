@@ -1,5 +1,4 @@
-import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
-import { useAppStore } from '@/store/app'
+import { onScopeDispose, shallowReactive, type WatchSource } from 'vue'
 import { useQuestions } from './useQuestions'
 
 export interface Load<Data> {
@@ -21,8 +20,6 @@ export interface Load<Data> {
  */
 export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource | 'nothing else'): Load<Data> {
   let latest = 0
-  /** The site at the time of the latest request. */
-  let site = ''
 
   const state = shallowReactive({
     status: 'loading' as Load<Data>['status'],
@@ -35,12 +32,9 @@ export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource | 'n
 
     async retry() {
       const question = (latest += 1)
-      site = useAppStore().lbsId
+      questions.begin()
       if (state.data === undefined) state.status = 'loading'
       try {
-        const returning = questions.returnToSite()
-        if (returning) await returning
-        if (question !== latest) return
         const answer = await ask()
         if (question !== latest) return
         questions.keepEnd(undefined, answer !== undefined)
@@ -57,16 +51,15 @@ export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource | 'n
     },
   })
 
-  if (about && about !== 'nothing else') {
-    watch(about, () => {
+  const isFixed = about === 'nothing else'
+  const questions = useQuestions(
+    () => latest > 0 && !isFixed && state.load(),
+    () => {
       state.data = undefined
       if (latest > 0) void state.retry()
-    })
-  }
-  const questions = useQuestions((isNews) => {
-    const isAsked = !isNews && state.status === 'loading' && site === useAppStore().lbsId
-    if (latest > 0 && !isAsked && about !== 'nothing else') void state.load()
-  })
+    },
+    isFixed ? undefined : about,
+  )
   onScopeDispose(() => (latest = -1))
   return state
 }

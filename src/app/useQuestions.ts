@@ -1,29 +1,44 @@
-import { onScopeDispose, watch } from 'vue'
+import { onScopeDispose, toValue, watch, type WatchSource } from 'vue'
 import { Abandoned, ignoreFailure, takeFailureText } from '@/apis/config/failures'
 import { t } from '@/lang'
 import { onEvent } from '@/platform/events'
 import { topPage, usePageIfAny, type Page } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import { leavePage } from './navigation'
-import { hasLeftSiteOf, returnToSiteOf } from './usePageSite'
+import { isElsewhere } from './site'
 
 /** Pages that have content to show. */
 const answered = new WeakSet<Page>()
 
 /**
- * What `useLoad` and `useList` share. `again` is called when the site has changed, and when something was sent from a
- * page that the user has left. Then `isNews` is true: the response to a running request may not include it.
+ * What `useLoad` and `useList` share. `restart` is called when `about` has changed, and `again` when the site has changed
+ * or something was sent from a page that the user has left.
+ *
+ * While the user is on another page, at another site, nothing is loaded: the response would be about that site. The data
+ * is loaded again when they return.
  */
-export function useQuestions(again: (isNews: boolean) => void) {
+export function useQuestions(again: () => unknown, restart: () => unknown, about?: WatchSource) {
   const page = usePageIfAny()
+  const isAway = () => page !== undefined && isElsewhere(page)
+  /** The site at the time of the latest request. Empty if its response may be about another one. */
+  let site = ''
   let wasAbandoned = false
   let isGone = false
   onScopeDispose(() => (isGone = true))
+
+  let known: unknown
+  if (about) watch(() => (isAway() ? known : (known = toValue(about))), restart)
+
+  function check(isNews: boolean): void {
+    if (isAway()) site = ''
+    else if (isNews || site !== useAppStore().lbsId) again()
+  }
   watch(
-    () => useAppStore().lbsDefault.id,
-    () => again(false),
+    () => isAway() || useAppStore().lbsId,
+    () => check(false),
   )
-  onEvent('SENT_ELSEWHERE', () => again(true))
+  // A running request may not include the news.
+  onEvent('SENT_ELSEWHERE', () => check(true))
 
   /** Closes the page if it has no content. Returns false if the page stays: it has content, or is a tab page. */
   function closeWithoutUser(): boolean {
@@ -34,23 +49,18 @@ export function useQuestions(again: (isNews: boolean) => void) {
 
   return {
     /**
-     * Called before each request, which would otherwise return the data of the site that a link has opened. Returns
-     * undefined if the user hasn't left the page yet: its request is then sent immediately.
-     */
-    returnToSite: () => page && returnToSiteOf(page),
-
-    /**
      * Returns false if the user has left the sign-in page without signing in: another request would open it again. Then
      * also closes the page if it has no content, because it couldn't close while it was covered.
-     *
-     * Also returns false while the user is on another page, at another site. This page loads when they return.
      */
     mayAsk(): boolean {
-      if (page && hasLeftSiteOf(page)) return false
+      if (isAway()) return false
       const mayAsk = !wasAbandoned || useAppStore().isLogin
       if (!mayAsk) closeWithoutUser()
       return mayAsk
     },
+
+    /** Called before each request. */
+    begin: () => (site = useAppStore().lbsId),
 
     /**
      * Called after each request, with its failure if there was one. `hasContent` is false if the response was empty.

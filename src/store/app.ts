@@ -71,13 +71,14 @@ export const useAppStore = defineStore('app', {
     /** Deletes everything that belongs to the user, so that the next user doesn't see it. */
     forgetUser() {
       Object.assign(this, fieldsOfUser())
+      this.isVisiting = false
       for (const key of KEYS_OF_USER) storage.remove(key)
     },
 
-    /** Back to the state before any site was chosen. */
-    forgetSite() {
-      Object.assign(this, fieldsOfSite())
-      this.setLbsId('')
+    /** Back to a former site, or to the state before any site was chosen. */
+    setSite(site = fieldsOfSite()) {
+      Object.assign(this, site)
+      this.setLbsId(site.lbsId)
     },
 
     setLoginStatus(isLogin: boolean) {
@@ -105,6 +106,15 @@ export const useAppStore = defineStore('app', {
   },
 })
 
+export type SiteFields = ReturnType<typeof fieldsOfSite>
+
+/** Returns what the store knows of the current site, so that the app can go back to it (`setSite`). */
+export function siteFields(): SiteFields {
+  const { $state } = useAppStore()
+  const names = Object.keys(fieldsOfSite()) as (keyof SiteFields)[]
+  return Object.fromEntries(names.map((name) => [name, $state[name]])) as SiteFields
+}
+
 /** The current site and its features. */
 const fieldsOfSite = () => ({
   lbsId: '',
@@ -125,6 +135,8 @@ const fieldsOfSite = () => ({
   applicationConfiguration: {} as ApplicationConfiguration,
   buildingApplicationConfigurations: [] as ApplicationConfiguration[],
   currentLbsBuildings: [] as Building[],
+  /** The site is only visited: it is neither the user's own nor that of the next start. */
+  isVisiting: false,
   /** The current project has more than one enabled site. */
   showChangeLbs: false,
   currentProjectLbsList: [] as { brandId: string; lbsId: string; format: string }[],

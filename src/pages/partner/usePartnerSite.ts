@@ -2,11 +2,12 @@ import { watch } from 'vue'
 import { Abandoned, takeFailureText, type CallFailure } from '@/apis/config/failures'
 import { getAccessToken } from '@/apis/config/tokens'
 import { decodeQuery, useNavigation, type Fields } from '@/app/navigation'
-import { usePageSite } from '@/app/usePageSite'
+import { isElsewhere } from '@/app/site'
 import { useLoad, type Load } from '@/app/useLoad'
 import { t } from '@/lang'
 import { onEvent } from '@/platform/events'
 import { onPageShow, usePage } from '@/platform/pages'
+import { useAppStore } from '@/store/app'
 import { useTimers } from '@/utils/useTimers'
 
 /**
@@ -37,14 +38,18 @@ export function usePartnerSite(
   name?: string,
   followsToken = false,
 ): Load<string> {
-  const { query } = usePage()
+  const page = usePage()
+  const { query } = page
   const { redirectTo } = useNavigation()
   /** The token of the user for whom the site was opened; empty for a guest, and until the site has opened. */
   let token = ''
+  /** The current site when it was opened. */
+  let openedAt = ''
   const site = useLoad(async () => {
     try {
       const opened = await address()
       token = getAccessToken()
+      openedAt = useAppStore().lbsId
       return opened
     } catch (failure) {
       if (!name || !isOffline(failure)) throw failure
@@ -58,10 +63,13 @@ export function usePartnerSite(
     const isOutdated = site.status !== 'loading' && token !== getAccessToken()
     if (isOutdated && (followsToken || !token)) void site.retry()
   })
-  // A reload loses the user's input on the partner's site. It is only needed if a sign-in changes the current site, and
-  // the link doesn't name one.
-  const isOfOneSite = query.lbsId || query.mallId || query.scene
-  if (!isOfOneSite) watch(usePageSite(), () => site.status === 'ready' && site.retry())
+  // A reload loses the user's input on the partner's site. It is only needed if the link names no site, and a sign-in has
+  // changed the current one, or the partner's site has opened while the user was at another one.
+  if (query.lbsId || query.mallId || query.scene) return site
+  watch(
+    () => useAppStore().lbsId,
+    (current) => site.status === 'ready' && current !== openedAt && !isElsewhere(page) && site.retry(),
+  )
   return site
 }
 

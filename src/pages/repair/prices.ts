@@ -23,4 +23,4 @@ export function priceText(price: string | number = UNKNOWN): string {
 }
 
 /** Prices are loaded again when one of these changes. */
-export const aboutPrices = () => [getCurrentLang(), useAppStore().lbsDefault.id]
+export const aboutPrices = () => `${getCurrentLang()} ${useAppStore().lbsId}`

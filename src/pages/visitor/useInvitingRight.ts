@@ -2,24 +2,25 @@ import { switchVisitor, type VisitorSwitch } from '@/apis/accessControl'
 import { keeping } from '@/apis/config/failures'
 import { isRented } from '@/app/identities'
 import { useLoad, type Load } from '@/app/useLoad'
-import { usePageSite } from '@/app/usePageSite'
 import { useRoomFor, useWaitingFor } from '@/app/useWaitingFor'
 import { useWhileMounted } from '@/app/useWhileMounted'
 import { onPageShow } from '@/platform/pages'
+import { useAppStore } from '@/store/app'
 
 /**
  * Whether the user may invite visitors at the page's site, and for which companies or homes. Loaded each time the page is
  * shown.
  */
 export function useInvitingRight() {
-  const siteId = usePageSite()
   const whileMounted = useWhileMounted()
   /** An empty response keeps the last one. If nothing is known, the user may not invite. */
   const right: Load<VisitorSwitch> = useLoad(
     async () =>
-      (await whileMounted(switchVisitor({ lbsId: siteId() })).catch(keeping({ available: false }))) ??
+      (await whileMounted(switchVisitor({ lbsId: useAppStore().lbsId })).catch(
+        keeping({ available: false }),
+      )) ??
       right.data ?? { available: false },
-    siteId,
+    () => useAppStore().lbsId,
   )
   onPageShow(right.load)
   const isWaiting = useWaitingFor(right)

@@ -4,6 +4,7 @@ export {
   dropField,
   followLink,
   followPages,
+  isAppInFront,
   navigateBack,
   pushPage,
   openLayer,

@@ -291,7 +291,7 @@ function show(next: readonly Page[], tabs = visitedTabs.value): void {
   stack.value = next
   visitedTabs.value = nextTabs
   const top = next.at(-1)
-  if (top && top !== covered) setShown(top, isAppInFront)
+  if (top && top !== covered) setShown(top, isInFront)
 }
 
 function setShown(page: Page, isShown: boolean): void {
@@ -318,12 +318,13 @@ function tellFollowers(page: Page, isShown: boolean): void {
   for (const follower of followers) follower(page, isShown)
 }
 
-let isAppInFront = true
+let isInFront = true
+export const isAppInFront = () => isInFront
 
 /** When the app goes to the background, its top page is hidden, too. */
-export function setAppInFront(isInFront: boolean): void {
-  isAppInFront = isInFront
-  if (topPage.value) setShown(topPage.value, isInFront)
+export function setAppInFront(isFront: boolean): void {
+  isInFront = isFront
+  if (topPage.value) setShown(topPage.value, isFront)
 }
 
 // --- Sheets and dialogs: "back" closes the top one first -----------------------------------------------------------
