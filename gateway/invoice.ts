@@ -12,7 +12,7 @@ import { identities, people } from './people'
 import { ok, refuseUnknown } from './reply'
 import { signedIn, type SignedIn } from './session'
 import { newId, now } from './stamps'
-import { isCompanyOf, tenants } from './world'
+import { companiesOf, tenants } from './world'
 
 const TAX = 0.06
 
@@ -98,13 +98,14 @@ function asOfNow(context: Context, invoice: Invoice): Invoice {
 }
 
 export const invoice = new Hono()
-  .get('/v1/projects/:projectId/companies/:companyCode/tax_configs', signedIn, (context) =>
-    context.json<InvoiceTypeConfiguration[]>(
-      isCompanyOf(context.req.param('projectId'), context.req.param('companyCode'))
-        ? [{ invoiceSource: '数电', invoiceTypeLabels: ['普通发票', '专用发票'] }]
-        : [],
-    ),
-  )
+  .get('/v1/projects/:projectId/companies/:companyCode/tax_configs', signedIn, (context) => {
+    const { propertyManagementCo, propertyDeveloperCo } = companiesOf(context.req.param('projectId'))
+    const sources = { [propertyManagementCo]: '数电', [propertyDeveloperCo]: '税控电子' }
+    const invoiceSource = sources[context.req.param('companyCode')]
+    return context.json<InvoiceTypeConfiguration[]>(
+      invoiceSource ? [{ invoiceSource, invoiceTypeLabels: ['普通发票', '专用发票'] }] : [],
+    )
+  })
   .get('/v1/tax/classify/forProperty', signedIn, (context) =>
     ok(
       context,

@@ -24,7 +24,7 @@ import { found, ok, refuse, refuseUnknown } from './reply'
 import { resultPage } from './resultPage'
 import { signedIn } from './session'
 import { daysAgo, newId, now } from './stamps'
-import { buildings, siteOf, tenants } from './world'
+import { buildings, floors, siteOf, tenants } from './world'
 
 /*
  * Invitations and visits. 林予安 invites to an office and a flat, 周岚 to an office, 宋时雨 to places in four projects. All of
@@ -428,11 +428,13 @@ export const visitors = new Hono()
     const request = await context.req.json<TemporaryVisitRequest>()
     if (!redeemCode(request.visitorPhone, request.verifyCode)) return refuseCode(context)
     const building = buildings.find((entry) => entry.building.id === request.buildingId)?.building
-    if (!building) return refuseUnknown(context)
+    const floor = floors.find(({ id }) => id === request.floorId)
+    if (!building || floor?.buildingId !== building.id) return refuseUnknown(context)
     const id = newId()
     visits.unshift({
       ...request,
       id,
+      floorName: floor.name,
       approvalStatus: 'WAITING',
       maxUse: 4,
       remainingUse: 4,

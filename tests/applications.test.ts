@@ -7,7 +7,9 @@ import type { Application, ApplicationDetail } from '../src/apis/customizedProce
 import {
   button,
   chooseFiles,
+  holdBack,
   openApp,
+  openSignedIn,
   operate,
   page,
   postToOperator,
@@ -81,7 +83,12 @@ test('an application with all fields is shown as it was sent, and is withdrawn',
   await page(app).getByRole('radio', { name: '女' }).click()
   await attach(app, () => tap(app, '+ 添加附件'), 'setup.EXE')
   await app.getByText('文件setup.EXE类型不被允许').waitFor()
+  const store = await holdBack(app, /bucket/)
   await attach(app, () => tap(app, '+ 添加附件'), '合同 1.pdf')
+  // Nothing is sent before the file is stored. The file's row and a message both say so.
+  await tap(app, '提交')
+  await app.getByText('上传中').nth(1).waitFor()
+  store()
   await see(app, '合同 1.pdf')
   await tap(app, /^添加$/)
   await tap(app, '上传照片')
@@ -141,8 +148,9 @@ test('the property rejects one application and sends another back', async () => 
   }
 })
 
-test('an approved purchase is paid and gets its invoice', async () => {
-  const app = await openApplications('pages/package-apply/apply-detail?requestId=request-5')
+test('an approved purchase is paid while the app is at another project, and gets its invoice', async () => {
+  const path = '/pages/package-apply/apply-detail?requestId=request-5'
+  const app = await openSignedIn(path, '13800000007', '1201')
   await tap(app, '去支付')
   await app.getByRole('dialog').getByText('支付宝').click()
   await app.getByText('requestPayment:ok').click()

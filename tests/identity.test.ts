@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import {
   address,
   arrives,
@@ -56,11 +56,18 @@ test('a user who proves by e-mail where they work can invite visitors immediatel
   await page(app).getByText('添加身份认证', { exact: true }).click()
   await page(app).getByText('我是公司员工').click()
   await page(app).getByPlaceholder('请输入姓名').fill('周岚')
-  await tap(app, /^办公楼名称/)
-  await pick(app, '秦岸')
-  await tap(app, /^企业名称/)
-  await page(app).getByRole('searchbox').fill('10楼')
-  await page(app).getByText('南屿出版').click()
+  for (const [project, floor, company] of [
+    ['溪山', '3楼', '观山智能'],
+    ['秦岸', '10楼', '南屿出版'],
+  ] as const) {
+    await tap(app, /^办公楼名称/)
+    await pick(app, project)
+    // The company of the first building isn't kept for the second one.
+    await see(app, '请选择您的企业名称')
+    await tap(app, /^企业名称/)
+    await page(app).getByRole('searchbox').fill(floor)
+    await page(app).getByText(company).click()
+  }
   await tap(app, '下一步')
 
   await page(app).getByPlaceholder('请填写有效邮箱').fill('lan.zhou@elsewhere.example')
@@ -88,7 +95,13 @@ test('the first resident of a flat can manage its household when the operator ha
   await tap(app, '提交')
   await page(app).getByRole('alert').getByText('请选择公寓').waitFor()
   await tap(app, /^公寓/)
-  await pick(app, '澜湾', '澜湾公寓')
+  await pick(app, '澜湾', '澜湾公寓二座')
+  await tap(app, /^房间号/)
+  await pick(app, '5F', '0501')
+  // In another building, the user chooses the room again.
+  await tap(app, /^公寓/)
+  await pick(app, '澜湾公寓')
+  await see(app, '请选择楼层房间号')
   await tap(app, /^房间号/)
   await pick(app, '15F', '1502')
   await tap(app, '提交')
@@ -132,7 +145,10 @@ test('expired identities are renewed, others are deleted', async () => {
   // This company checks applications itself. The home must stay the same.
   for (const name of ['观山智能', '1幢-0301']) {
     await card(name).getByRole('button', { name: '激活' }).click()
+    await page(app).getByPlaceholder('请输入姓名').fill('许行')
+    const sending = app.waitForRequest((sent) => sent.method() === 'PUT' && /identities/.test(sent.url()))
     await tap(app, '提交')
+    expect((await sending).postDataJSON()).toMatchObject({ userName: '许行' })
     await tap(app, /^返回$/)
     await card(name).getByText('已过期').waitFor({ state: 'detached' })
   }

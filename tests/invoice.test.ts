@@ -90,13 +90,17 @@ test("data that the form couldn't load is loaded at the next tap", async () => {
   await see(app, '云桥咨询有限公司')
 })
 
-test('a parking card gets its invoice from the site where it was bought', async () => {
-  const app = await openSignedIn('/pages/package-order/parking-order-detail?orderNo=parking-1')
-  await page(app).frameLocator('iframe').getByText('申请开票').dispatchEvent('click')
-  await see(app, '¥800.00')
-  await seeFirstType(app)
-  await page(app).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
+test.each([
+  ['a parking card', '¥800.00', '/pages/package-order/parking-order-detail?orderNo=parking-1'],
+  ['a booked space', '¥75.00', '/pages/package-profile/space/order/detail?orderNo=space-order-0'],
+])('%s gets an invoice from the company that was paid', async (_, price, path) => {
+  const app = await openSignedIn(path)
+  const order = path.includes('parking') ? page(app).frameLocator('iframe') : page(app)
+  await order.getByText(/开票/).dispatchEvent('click')
+  await see(app, price)
+  await page(app).getByRole('button', { name: '发票类型 税控电子普通发票' }).waitFor()
   await page(app).getByPlaceholder('用于收取电子发票').fill('yuan.lin@sailfar.example')
+  await page(app).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
   await tap(app, '提交申请')
   await see(app, '购买方')
 })

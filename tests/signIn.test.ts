@@ -118,8 +118,16 @@ test('a new user completes their profile, and the next user of the phone finds n
   await page(app).getByText('我的').click()
 
   await page(app).getByText('设置').click()
-  await page(app).getByText('退出登录').click()
-  await app.getByRole('button', { name: '确认' }).click()
+  const signOut = async () => {
+    await page(app).getByText('退出登录').click()
+    await app.getByRole('button', { name: '确认' }).click()
+  }
+  // A refused sign-out isn't reported as a success: the next user could use the account.
+  const refusal = { json: { code: '1', message: '稍后再试' } }
+  await app.route(/auth\/logout/, (route) => route.fulfill(refusal), { times: 1 })
+  await signOut()
+  await app.getByText('稍后再试').waitFor()
+  await signOut()
   await app.waitForFunction(() => location.hash === '#/pages/tabbar/home/home')
   expect(await app.evaluate(() => JSON.stringify(localStorage))).not.toMatch(/secure:|13911112222/)
 
@@ -127,4 +135,10 @@ test('a new user completes their profile, and the next user of the phone finds n
   await page(app).getByText('注册/登录').click()
   await signIn(app, '13800000001')
   await see(app, '予安')
+
+  // Another brand has its own agreements, and the service has to know that the user accepts them.
+  await go(app, '/pages/tabbar/home/home?lbsId=1003')
+  const consent = app.waitForResponse(/agreement\/establish/)
+  await app.getByText('同意并继续').click()
+  await consent
 })

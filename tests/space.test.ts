@@ -112,15 +112,26 @@ test('a desk in another project is rated with the questions of that project', as
 
 test('a time that one user has booked is refused to another one until the booking is cancelled', async () => {
   const [first, second] = [await openSpaces('13800000001'), await openSpaces('13800000007')]
-  for (const app of [first, second]) {
-    await page(app).locator('.space-card', { hasText: '25.00' }).click()
+  const chooseLastDay = async (app: Page, space: string) => {
+    await page(app).locator('.space-card', { hasText: space }).click()
     await tap(app, /^日期/)
     await dialog(app).getByRole('option').last().click()
     await dialog(app).getByRole('button', { name: '确认' }).click()
     await see(app, /09:00 - 10:00/)
+  }
+  const startBooking = async (app: Page, space: string) => {
+    await chooseLastDay(app, space)
     await tap(app, '立即预约')
     await page(app).getByRole('checkbox').click()
   }
+  // The second user has already booked another space for this time, one that costs nothing. The app must not mistake it
+  // for the booking that is refused below.
+  await startBooking(second, '共享长桌')
+  await tap(second, '支付')
+  await see(second, '成功预订共享长桌')
+  await go(second, '/pages/package-profile/space/space')
+
+  for (const app of [first, second]) await startBooking(app, '25.00')
   await tap(first, '支付')
   await dialog(first).getByText('微信支付').click()
   await first.getByText('requestPayment:ok').click()
@@ -138,11 +149,7 @@ test('a time that one user has booked is refused to another one until the bookin
   await tap(first, '查看详情')
   await dialog(first).getByText('¥25.00').first().waitFor()
   await tap(second, '返回')
-  await page(second).locator('.space-card', { hasText: '25.00' }).click()
-  await tap(second, /^日期/)
-  await dialog(second).getByRole('option').last().click()
-  await dialog(second).getByRole('button', { name: '确认' }).click()
-  await see(second, /09:00 - 10:00/)
+  await chooseLastDay(second, '25.00')
 })
 
 test('meeting rooms show their half hours, and only free ones are accepted', async () => {

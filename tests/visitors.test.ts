@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import {
   address,
@@ -96,8 +96,8 @@ test('two visitors are invited: one passes the gate with the shared card, the ot
 
 const reception = '/#/pages/access/temporary-visitor/temporary-visitor-msg'
 
-/** Registers a visitor without an invitation. Their phone then waits for the company. */
-async function register(name: string, phoneNumber: string): Promise<Page> {
+/** Fills in the form of a visitor without an invitation. Only the company on the sixth floor has two floors. */
+async function fillInVisit(name: string, phoneNumber: string, floor: '3' | '6'): Promise<Page> {
   const app = await openApp(reception, { storageState: undefined })
   await page(app).getByLabel('姓名').fill(name)
   await page(app).getByLabel('证件号码').fill('110101 19900307 4258 ')
@@ -108,20 +108,9 @@ async function register(name: string, phoneNumber: string): Promise<Page> {
     .getByPlaceholder('请输入验证码')
     .fill(await sentCode(app, phoneNumber))
   await tap(app, '拜访公司')
-  await page(app).getByRole('searchbox').fill('3F')
-  await tap(app, '拾贝教育')
-
-  // While the pass is loading, another tap sends nothing.
-  const sent: string[] = []
-  app.on('request', (request) => sent.push(request.url()))
-  const openPass = await holdBack(app, /temporary-visitor-pass/)
-  const isOpening = app.waitForRequest(/temporary-visitor-pass/)
-  await tap(app, '提交')
-  await isOpening
-  await button(app, '提交').dispatchEvent('click')
-  openPass()
-  await see(app, '您的信息已提交，请耐心等待')
-  expect(sent.filter((url) => url.includes('/temp-visit/apply'))).toHaveLength(1)
+  await page(app).getByRole('searchbox').fill(`${floor}F`)
+  await tap(app, /拾贝教育|见山建筑/)
+  if (floor === '6') await pick(app, '公司楼层', '6层')
   return app
 }
 
@@ -137,7 +126,20 @@ test('an invitation form keeps its home when the user opens a link to another si
 })
 
 test('a visitor without an invitation gets in as soon as the company agrees', async () => {
-  const app = await register('程见微', '13900000031')
+  const app = await fillInVisit('程见微', '13900000031', '6')
+  // While the pass is loading, another tap sends nothing.
+  const sent: string[] = []
+  app.on('request', (request) => sent.push(request.url()))
+  const openPass = await holdBack(app, /temporary-visitor-pass/)
+  const isOpening = app.waitForRequest(/temporary-visitor-pass/)
+  await tap(app, '提交')
+  await isOpening
+  await button(app, '提交').dispatchEvent('click')
+  openPass()
+  await see(app, '您的信息已提交，请耐心等待')
+  await see(app, '3号楼-6层')
+  expect(sent.filter((url) => url.includes('/temp-visit/apply'))).toHaveLength(1)
+
   await decide(app, 'PASS')
   await app.locator(code).waitFor()
   // The visitor finds their pass again, even if no others are accepted meanwhile.
@@ -152,7 +154,18 @@ test('a visitor without an invitation gets in as soon as the company agrees', as
 })
 
 test('a visit that is approved while the phone is in the pocket shows its code when the phone is taken out', async () => {
-  const app = await register('陆行舟', '13900000032')
+  const app = await fillInVisit('陆行舟', '13900000032', '3')
+  // The visit is registered, but the page of a Wi-Fi takes the place of the response. The next tap opens the pass.
+  const loseResponse = async (route: Route) => {
+    await route.fetch()
+    await route.fulfill({ body: '<title>Wi-Fi</title>' })
+  }
+  await app.route(/temp-visit\/apply/, loseResponse, { times: 1 })
+  await tap(app, '提交')
+  await app.getByText('没有收到回复').waitFor()
+  await tap(app, '提交')
+  await see(app, '您的信息已提交，请耐心等待')
+
   await leaveForAMoment(app, () => decide(app, 'PASS'))
   await app.locator(code).waitFor()
 })

@@ -52,6 +52,7 @@ test('after a picked title, typing another one keeps only what the user has writ
     bankName: '工商银行',
     taxNo: '9144',
     email: '13800000002',
+    areaCode: '+86',
   })
 
   Object.assign(form.fields, { invoiceTitle: known.title, taxNo: '9155', contact: '138 0000 0003' })
