@@ -21,7 +21,8 @@ export async function takeShortcutLaunch(): Promise<ShortcutLaunch | undefined> 
   const launchArguments = getLaunchArguments()
   clearLaunchArguments()
   try {
-    const launch = JSON.parse(launchArguments) as ShortcutLaunch | null
+    // Most starts have none. They must not throw here, because an exception delays the first page.
+    const launch = JSON.parse(launchArguments || 'null') as ShortcutLaunch | null
     return launch?.type ? launch : undefined
   } catch {
     return undefined
