@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
+import { initLang } from '@/lang'
 import { storage } from '@/platform/storage'
-import { isWrongNumber, keepZoneCode, plainNumber, zoneCode } from './zoneCode'
+import { isWrongNumber, keepZoneCode, plainNumber, wrongNumberText, zoneCode } from './zoneCode'
 
 beforeEach(() => localStorage.clear())
 
@@ -22,4 +23,10 @@ test('a chosen country code stays, and its numbers can have any form', () => {
   expect(zoneCode()).toEqual({ zh: '+852 中国香港', en: '+852 Hong Kong, China', areaCode: '+852' })
   expect(isWrongNumber('+852 123')).toBe(false)
   expect(isWrongNumber('+86 138 0000 0001')).toBe(true)
+})
+
+test('a user who writes the code of another country than the chosen one is asked to choose it', async () => {
+  await initLang('zh')
+  keepZoneCode({ areaCode: '+852', zhName: '中国香港', enName: 'Hong Kong, China' })
+  expect(wrongNumberText()).toBe('选择国家/地区代码')
 })

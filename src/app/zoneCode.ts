@@ -1,4 +1,5 @@
 import type { CallingCode, CallingCodeGroup } from '@/apis/countryCode'
+import { t } from '@/lang'
 import { isText, recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import { isPhoneNumber } from '@/utils/patterns'
@@ -57,4 +58,10 @@ export function isWrongNumber(phoneNumber: string, zone: Pick<ZoneCode, 'areaCod
   const number = plainNumber(phoneNumber, zone)
   const code = zone.areaCode.trim()
   return code === MAINLAND.areaCode ? !isPhoneNumber(number) : code !== '' && number.startsWith('+')
+}
+
+/** Numbers of other regions are only wrong if their country code isn't the chosen one. */
+export function wrongNumberText({ areaCode }: Pick<ZoneCode, 'areaCode'> = zoneCode()): string {
+  const isMainland = areaCode.trim() === MAINLAND.areaCode
+  return t(isMainland ? 'pages.login.errPhoneNumberInvalid' : 'components.halfDialog.areaCodeTitle')
 }
