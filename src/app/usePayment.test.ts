@@ -299,3 +299,33 @@ test.each(['before', 'after'])(
     expect(payment.isPaying).toBe(false)
   },
 )
+
+test.each([
+  ['paid', 1, 0],
+  ['failed', 0, 1],
+] as const)(
+  'a page that pays without a tap lets the user choose immediately, until its service says "%s"',
+  async (state, successes, failures) => {
+    vi.mocked(getPayOptionsAPI).mockResolvedValue([{ name: 'WECHATPAY' }, { name: 'ALIPAY' }])
+    let decide: (state: ServiceState) => void
+    vi.mocked(askOrder).mockReturnValue(new Promise((resolve) => (decide = resolve)))
+    const payment = openPage()
+    void payment.begin()
+    await vi.advanceTimersByTimeAsync(0)
+    expect(payment.sheet).toBeDefined()
+    decide!(state)
+    await vi.advanceTimersByTimeAsync(3000)
+    expect(payment.sheet).toBeUndefined()
+    expect(openPaidOrder).toHaveBeenCalledTimes(successes)
+    expect(showToast).toHaveBeenCalledTimes(failures)
+    expect(requestPayment).not.toHaveBeenCalled()
+  },
+)
+
+test('a silent service delays a page that pays without a tap only once', async () => {
+  vi.mocked(askOrder).mockReturnValue(new Promise(() => {}))
+  vi.mocked(requestPayment).mockImplementation(paid)
+  void openPage().begin()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(requestPayment).toHaveBeenCalledOnce()
+})

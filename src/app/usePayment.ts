@@ -65,10 +65,7 @@ export interface Payment {
   readonly sheet: PayOptionSheet | undefined
   /** Starts the payment, unless one is running. Never rejects. */
   toPay(payOption?: PayOptionName): Promise<void>
-  /**
-   * For pages that pay without a tap. Only pays if the service still says "unpaid". Opens the result when the service
-   * has decided.
-   */
+  /** For pages that pay without a tap. If the order is already decided, opens the result instead. */
   begin(): Promise<void>
   /** Asks the service whether it has decided. */
   check(): Promise<void>
@@ -151,13 +148,17 @@ export function usePayment(setup: Setup): Payment {
       }
       const end = await pay(wanted).catch((failure: unknown) => ({ failure }))
       if (end) {
+        isDue.value = false
         await askOnce()
         await showResult(end)
-      } else isDue.value = isUnderWay()
+      } else isDue.value ||= isUnderWay()
     } finally {
       isPaying.value = false
     }
   }
+
+  // The order may be paid or cancelled on another phone while the user chooses an option.
+  watch(isDecided, (isOver) => isOver && sheet.value?.close())
 
   watch(
     () => isDue.value && !isPaying.value && isDecided(),
@@ -165,9 +166,11 @@ export function usePayment(setup: Setup): Payment {
   )
 
   async function begin(): Promise<void> {
-    await askOnce()
+    const asked = askOnce()
+    // Otherwise, the user chooses an option meanwhile.
+    if (state.value !== 'unpaid') await asked
+    isDue.value = true
     if (state.value === 'unpaid') await toPay()
-    else isDue.value = true
   }
 
   /**
@@ -196,7 +199,7 @@ export function usePayment(setup: Setup): Payment {
     const id = setup.id()
     // The order may expire while the user chooses an option.
     const isOver = () => setup.id() !== id || state.value === 'failed'
-    const { payOption, hindrance } = await choose(() => isHere() && !isOver(), wanted)
+    const { payOption, hindrance } = await choose(() => isHere() && !isOver() && !isPaid(), wanted)
     if (isOver()) return undefined
     if (!payOption || hindrance || !isHere()) return { ...CANCELLED, payOption, hindrance }
     // The order may have been paid or cancelled on another phone. Its session may still be open.
