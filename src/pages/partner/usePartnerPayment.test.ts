@@ -37,6 +37,7 @@ test('after the payment app has reported "paid", the page waits for the service 
   const { onEnd } = calls()
   const ask = vi
     .fn<() => Promise<'paid' | undefined>>()
+    .mockResolvedValueOnce(undefined)
     .mockRejectedValueOnce(new Error())
     .mockResolvedValueOnce(undefined)
     .mockResolvedValue('paid')
@@ -87,6 +88,20 @@ test('an order that is refused because it is already paid counts as paid', async
   expect(onEnd).toHaveBeenCalledExactlyOnceWith('paid')
   expect(onRefused).not.toHaveBeenCalled()
 })
+
+test.each([
+  ['paid', 0, 1],
+  ['failed', 1, 0],
+] as const)(
+  'before the payment app opens, the service says "%s": only an earlier payment on another phone prevents this one',
+  async (state, payments, ends) => {
+    const pay = vi.fn(() => new Promise(() => {}))
+    const { onEnd } = calls()
+    openPage({ pay, ask: async () => state, onEnd })
+    await vi.advanceTimersByTimeAsync(0)
+    expect([pay.mock.calls.length, onEnd.mock.calls.length]).toEqual([payments, ends])
+  },
+)
 
 test("without a service to ask, the payment app decides; if it doesn't answer, the user is asked immediately", async () => {
   const { pay, onEnd } = calls()

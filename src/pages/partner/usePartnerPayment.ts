@@ -70,6 +70,15 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
     () => isOver,
   )
 
+  /**
+   * Asked before the payment app opens: the order may have been paid on another phone. An earlier payment that has failed
+   * doesn't matter, because the user is trying again.
+   */
+  const first = useAskingService(
+    async () => (await ask?.()) === 'paid' && end('paid'),
+    () => isOver,
+  )
+
   useAskingAgain(
     () => Boolean(ask) && !isOver && (status.value === 'confirming' || status.value === 'silent'),
     service.askOnce,
@@ -86,6 +95,12 @@ export function usePartnerPayment(setup: Setup): PartnerPayment {
 
   async function run(): Promise<void> {
     refreshMarks()
+    if (ask && !lastEvent(type, id)) {
+      await first.askOnce()
+      if (isOver) return
+      // The user may have followed a link meanwhile.
+      await new Promise<void>((resolve) => whenHere(resolve))
+    }
     const attempt = beginPayment(type, id)
     if (!attempt) return isKnownPaid() ? confirm() : waitForService()
 
