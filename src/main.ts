@@ -6,6 +6,7 @@ import { createApp, defineAsyncComponent } from 'vue'
 import App from './App.vue'
 import { reportError } from './app/errorReports'
 import { appLife } from './app/lifecycle'
+import { findNewRelease } from './app/newRelease'
 import { siteSettled } from './app/site'
 import { fetchTexts, startTexts } from './app/textOverlay'
 import { t, withTexts } from './lang'
@@ -15,9 +16,8 @@ import { loadFirstStyles } from './platform/appFiles'
 import { onUncaught, startAppLife } from './platform/appLife'
 import { whenQuiet } from './platform/http'
 import { showToast } from './platform/messages'
-import { restartAt, startPages } from './platform/pages'
+import { startPages } from './platform/pages'
 import { openSecureStorage } from './platform/secureStorage'
-import { tabStorage } from './platform/storage'
 import { pinia } from './store'
 
 /*
@@ -25,9 +25,6 @@ import { pinia } from './store'
  * This script contains the home tab, and everything that it imports, because nearly every start shows it. All other
  * pages have scripts of their own, which load when they are opened. The tab pages are then loaded in advance.
  */
-
-const RESTARTED_FOR = 'restartedFor'
-const LONGEST_QUESTION = 5000
 
 onUncaught(reportError)
 
@@ -47,7 +44,6 @@ async function start(): Promise<void> {
     entry: pageAddress('home'),
     async load({ path, tab }) {
       const [view] = await Promise.all([loadPage(path), ready])
-      tabStorage.remove(RESTARTED_FOR)
       // Tab pages stay open when the site changes, so they don't wait for it.
       if (!tab) await siteSettled()
       return view
@@ -73,24 +69,9 @@ function loadTabs(): void {
 /** Returns a function that handles the failure. It isn't called if the user has moved on. */
 async function onLoadFailed(error: unknown, address: string): Promise<() => unknown> {
   reportError(error)
-  // A new release has other files. A restart loads them, unless that was just tried.
-  const isTried = tabStorage.read(RESTARTED_FOR) === address
-  const isOutdated = !isTried && (await hasNewRelease())
+  const restart = await findNewRelease()
   return async () => {
-    if (isOutdated && tabStorage.write(RESTARTED_FOR, address)) await restartAt(address)
+    await restart?.(address)
     showToast({ title: t('apis.request.networkError') })
-  }
-}
-
-/** Returns true if the server's page names another main script than this one. A page without one isn't the app. */
-async function hasNewRelease(): Promise<boolean> {
-  const script = new URL(import.meta.url).pathname
-  try {
-    const signal = AbortSignal.timeout(LONGEST_QUESTION)
-    const reply = await fetch(location.pathname, { cache: 'no-store', signal })
-    const [, served] = /src="([^"]*\/index-[0-9a-f]{8}\.js)"/.exec(await reply.text()) ?? []
-    return served !== undefined && !served.endsWith(script)
-  } catch {
-    return false
   }
 }

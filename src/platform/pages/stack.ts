@@ -426,9 +426,13 @@ async function followUser(): Promise<void> {
   } else if (!destination && topPage.value) await moveTo(topPage.value.position)
 }
 
-/** Restarts the app with a page on top; "back" leads to the earlier pages. Never resolves, so that callers stop. */
-export function restartAt(address: string): Promise<never> {
-  writeEntry({ page: 0, address, position: topPage.value ? topPage.value.position + 1 : here().position })
+/**
+ * Restarts the app with the current page, or with another one on top; "back" leads to the earlier pages. Never resolves,
+ * so that callers stop.
+ */
+export function restartAt(address?: string): Promise<never> {
+  const position = topPage.value ? topPage.value.position + 1 : here().position
+  if (address) writeEntry({ page: 0, address, position })
   location.reload()
   return new Promise(() => {})
 }
