@@ -45,6 +45,20 @@ test('a member scans a receipt, which counts once, and finds the points in the h
   expect(await onPage(app, '+88').count()).toBe(0)
 })
 
+test('the history shows what was earned and claimed on another phone', async () => {
+  const app = await openSignedIn('/pages/points/points-detail')
+  await see(app, '微信支付积分')
+  const other = await openSignedIn('/pages/points/self-service-points')
+  await scan(other, 'https://receipts.velmora.example/sale?shop=L201&saleId=LW-20270101-0315')
+  await operate(app, 'Points for payments with WeChat and Alipay', 'wait to be claimed')
+  await leaveForAMoment(app)
+  await onPage(app, '+315').waitFor()
+  await dialog(app).getByText('您有消费积分未领取').waitFor()
+  await operate(app, 'Points for payments with WeChat and Alipay', 'are authorised')
+  await leaveForAMoment(app)
+  await dialog(app).waitFor({ state: 'detached' })
+})
+
 test("a photo of a receipt waits for its review, and one that couldn't be sent is kept", async () => {
   const app = await openSignedIn('/pages/points/self-service-points')
   await onPage(app, '立即拍照').click()
@@ -60,6 +74,8 @@ test("a photo of a receipt waits for its review, and one that couldn't be sent i
   await waiting.getByText('待审核').waitFor()
 
   await operate(app, 'Photos of receipts', 'are approved')
+  await leaveForAMoment(app)
+  await see(app, '当前暂无待审核积分')
   await onPage(app, '已审核').click()
   await waiting.getByText('积分数额：66').waitFor()
 })
