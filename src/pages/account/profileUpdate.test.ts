@@ -26,9 +26,15 @@ test("changes are saved one after the other, each based on the service's latest 
   expect(ends).toEqual(['rejected', 'fulfilled', 'fulfilled'])
   expect(user).toMatchObject({ avatar: 'new.jpg', nickName: 'Ann', email: '' })
 
-  user.nickName = 'changed on another phone'
+  Object.assign(user, { nickName: 'changed on another phone', birthDate: '1990-01-01' })
   await updateProfile({ email: 'ann@x' })
-  expect(user).toMatchObject({ nickName: 'changed on another phone', email: 'ann@x' })
+  // Only the customer service can change a birthday.
+  await updateProfile({ birthDate: '1997-01-01' })
+  expect(user).toMatchObject({
+    nickName: 'changed on another phone',
+    email: 'ann@x',
+    birthDate: '1990-01-01',
+  })
 })
 
 test("nothing is saved if the latest record can't be loaded", async () => {

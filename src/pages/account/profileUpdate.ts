@@ -20,7 +20,10 @@ export function updateProfile(change: ProfileChange): Promise<void> {
 }
 
 async function send(change: ProfileChange): Promise<void> {
-  const changed = { ...(await getUser({ shouldRefreshToken: true, isFresh: true })), ...change }
+  const stored = await getUser({ shouldRefreshToken: true, isFresh: true })
+  // Only the customer service can change a known birthday. The user may have entered it on another phone.
+  const birthDate = stored.birthDate || (change.birthDate ?? '')
+  const changed = { ...stored, ...change, birthDate }
   await updateUserMes({ ...changed, name: changed.nickName })
   useAppStore().setUserInfo({ loading: false, data: changed })
   await getUserInfo(false)
