@@ -1,6 +1,6 @@
 import type { Route } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { address, back, go, openApp, page, see, tap } from './phone.ts'
+import { address, back, go, openApp, openSignedIn, page, see, tap } from './phone.ts'
 
 /** Also works where the test has made `setItem` fail. */
 const chooseEnglish = () => (localStorage.CURRENT_LANG = '"en"')
@@ -127,6 +127,30 @@ test.each<[string, (route: Route) => Promise<void>]>([
   await back(app)
   expect(await phoneNumber.inputValue()).toBe('13800000001')
 })
+
+test.each([
+  ['a page', 'language-*.js', '/pages/package-profile/language-switch/language-switch', '简体中文'],
+  ['a part of a page', 'BillCard-*.js', '/pages/tabbar/home/home?lbsId=1002', '未支付账单'],
+])(
+  'if the server has a newer release without the file of %s, the app restarts',
+  async (_, file, path, text) => {
+    const app = await openSignedIn('/pages/account/setup')
+    await see(app, 'Version')
+    // Each file is requested twice before it counts as missing.
+    await app.route(`**/assets/${file}`, (route) => route.fulfill({ status: 403 }), { times: 2 })
+    await app.route(
+      `${address}/`,
+      async (route) => {
+        const response = await route.fetch()
+        const newer = (await response.text()).replace(/index-\w+\.js/, 'index-00000000.js')
+        await route.fulfill({ response, body: newer })
+      },
+      { times: 1 },
+    )
+    await Promise.all([app.waitForEvent('load'), go(app, path)])
+    await see(app, text)
+  },
+)
 
 test('the app only appears when its style sheet is loaded', async () => {
   const app = await openApp()
