@@ -15,10 +15,12 @@ export function dateLists({ first, last, monthEnds }: DateSpan): LinkedList<numb
   const [start, end] = [dayjs(first), dayjs(last)]
   return [
     {
+      name: 'components.names.year',
       at: () =>
         entries(start.year(), end.year(), { zh: 'YYYY年', en: 'YYYY' }, (value) => new Date(value, 0)),
     },
     {
+      name: 'components.names.month',
       at([year = 0]) {
         const from = year === start.year() ? start.month() : 0
         const to = year === end.year() ? end.month() : 11
@@ -26,6 +28,7 @@ export function dateLists({ first, last, monthEnds }: DateSpan): LinkedList<numb
       },
     },
     {
+      name: 'components.names.day',
       at([year = 0, month = 0]) {
         const shown = dayjs(new Date(year, month))
         const to = shown.isSame(end, 'month') ? end.date() : shown.daysInMonth()

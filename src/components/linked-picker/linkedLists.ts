@@ -1,3 +1,5 @@
+import type { TextKey } from '@/lang'
+
 export interface WheelEntry<Value> {
   readonly value: Value
   readonly text: string
@@ -5,6 +7,8 @@ export interface WheelEntry<Value> {
 
 /** The list of a wheel. It may depend on the values of the wheels before it. */
 export interface LinkedList<Value> {
+  /** What the user chooses with this wheel, for screen readers. */
+  name: TextKey
   at: (before: readonly Value[]) => readonly WheelEntry<Value>[]
   /**
    * Selects the first row whenever the wheel before it is turned, because the new entries are unrelated to the old ones.

@@ -30,9 +30,13 @@ export function timeLists(date: string): LinkedList<string | number>[] {
   const now = { value: 'now', text: t('pages.access.accessAdd.presentTime') }
   const appointed = { value: 'appointed', text: t('pages.access.accessAdd.appointedTime') }
   return [
-    { at: () => (quarters.length > 0 ? [now, appointed] : [now]) },
-    { at: ([type]) => (type === 'appointed' ? [...new Set(quarters.map(hourOf))].map(entry) : []) },
+    { name: 'pages.access.accessAdd.time', at: () => (quarters.length > 0 ? [now, appointed] : [now]) },
     {
+      name: 'components.names.hour',
+      at: ([type]) => (type === 'appointed' ? [...new Set(quarters.map(hourOf))].map(entry) : []),
+    },
+    {
+      name: 'components.names.minute',
       at: ([, hour]) =>
         quarters.filter((quarter) => hourOf(quarter) === hour).map((quarter) => entry((quarter % 4) * 15)),
       // Another hour starts with its first minutes.

@@ -7,6 +7,13 @@ import { chinaTime } from '@/utils/dates'
 /** What the user chooses with a group of wheels: a day and a time ("moment"), or only one of them. */
 export type WheelKind = 'moment' | 'day' | 'clock'
 
+/** What the user chooses with each wheel of a group. */
+export function unitsOf(kind: WheelKind) {
+  const day = ['year', 'month', 'day'] as const
+  const clock = ['hour', 'minute'] as const
+  return [...(kind === 'clock' ? [] : day), ...(kind === 'day' ? [] : clock)]
+}
+
 export interface TimeWheels {
   /** The days that can be chosen, "YYYY-MM-DD". */
   first: string
