@@ -38,6 +38,8 @@ export class Page {
   isInUse = () => false
   /** The colour of the native bar. */
   readonly barColor = ref<string>()
+  /** The title in the bar that the page draws itself. */
+  readonly ownTitle = ref('')
   private readonly listeners = new Map<PageEvent, Set<PageListener>>()
 
   constructor(
@@ -53,6 +55,11 @@ export class Page {
   /** Set by the page's frame, which sees the user's input. */
   setUse(isInUse: () => boolean): void {
     this.isInUse = isInUse
+  }
+
+  /** The title in the page's bar, or an empty text. */
+  get title(): string {
+    return this.options.nativeBar ? this.options.title : this.ownTitle.value
   }
 
   get query(): PageQuery {

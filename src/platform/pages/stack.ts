@@ -1,4 +1,4 @@
-import { computed, nextTick, shallowRef, type Component } from 'vue'
+import { computed, nextTick, shallowRef, watch, type Component } from 'vue'
 import { here, moveTo, onUserMove, writeEntry, type Entry } from './browserHistory'
 import { Page, parseAddress, type PageOptions } from './page'
 
@@ -390,6 +390,17 @@ function matchHistory(): void {
     })
     .catch(reportError)
 }
+
+/** From index.html, for pages without a title. */
+const { title: appName } = document
+
+/** Names the window after the page, once the browser is at its entry: it also shows this title in its list of entries. */
+watch(
+  () => topPage.value?.title,
+  () => {
+    latest = latest.then(() => void (document.title = topPage.value?.title || appName))
+  },
+)
 
 /** The entry to which the user has gone, until the app has followed. */
 let destination: Entry | undefined
