@@ -87,6 +87,20 @@ export function hideToast(title: string): void {
   drop(toasts.value.filter(({ text }) => text === title))
 }
 
+/** A text that only screen readers get. */
+export const announcement = shallowRef('')
+
+/** In milliseconds. Later, users who explore the page must not find the text any more. */
+const READING_TIME = 1000
+
+/** Tells users of screen readers what others see, such as a new card in a list. */
+export function announce(text: string): void {
+  announcement.value = text
+  setTimeout(() => {
+    if (announcement.value === text) announcement.value = ''
+  }, READING_TIME)
+}
+
 /** Covers the current page until `hideLoading`, so that nothing is sent twice. */
 export function showLoading(title = ''): void {
   drop(read)

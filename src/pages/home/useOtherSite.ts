@@ -1,11 +1,12 @@
 import { computed, watch } from 'vue'
 import { getLbsCommon } from '@/apis/profile'
 import { activateSite } from '@/app/site'
+import { siteName } from '@/app/siteName'
 import { TrackFactory } from '@/app/tracking'
 import { whileLoading } from '@/app/whileLoading'
 import { RoleFormat } from '@/environment/formats'
 import { t } from '@/lang'
-import { showToast } from '@/platform/messages'
+import { announce, showToast } from '@/platform/messages'
 import { useAppStore } from '@/store/app'
 
 /** For users who live and work in the same project: a link between its office tower and its apartment house. */
@@ -24,8 +25,10 @@ export function useOtherSite() {
   async function go(): Promise<void> {
     if (!other.value) return
     const [failure, hasArrived] = await whileLoading(activateSite(other.value.lbsId, 'chosen'))
-    if (hasArrived) void report(isAtOffice.value ? '办公楼' : '公寓')
-    else if (!failure) showToast({ title: t('apis.request.error') })
+    if (hasArrived) {
+      announce(siteName(store.lbsDefault))
+      void report(isAtOffice.value ? '办公楼' : '公寓')
+    } else if (!failure) showToast({ title: t('apis.request.error') })
   }
 
   return { isAtOffice, other, go }

@@ -104,11 +104,14 @@ export function useInvitationForm() {
   /** Loads at the same time as the places. */
   const hostsZone = user && zoneOf(user.areaCode)
 
-  function addGuest(guest: Partial<Guest> = {}): void {
+  /** Returns false if there are as many guests as the service accepts. */
+  function addGuest(guest: Partial<Guest> = {}): boolean {
     if (guests.length === MOST_GUESTS) {
-      return showToast({ title: t('pages.access.accessAdd.visitorMax'), duration: 1000 })
+      showToast({ title: t('pages.access.accessAdd.visitorMax'), duration: 1000 })
+      return false
     }
     guests.push(newGuest({ name: '', gender: undefined, zone: usualZone.value, phone: '', ...guest }))
+    return true
   }
 
   const phoneOf = ({ fields: { phone, zone } }: Form<Guest>) => plainNumber(phone, zone)
