@@ -60,7 +60,9 @@ new MutationObserver((changes) => {
   const row = before instanceof Element && before.matches(ROWS) && !isLeft(before) ? before : undefined
   const rest = row ?? trail.find((part) => !isLeft(part))?.closest(`${ROWS}, ul, [role=dialog], [role=group]`)
   trail = []
-  const target = rest ?? document.querySelector('.page-frame:not([inert]) h1')
+  // Screen readers would read out everything in a section.
+  const heading = rest?.matches('section') && rest.querySelector('h2')
+  const target = heading || (rest ?? document.querySelector('.page-frame:not([inert]) h1'))
   if (!(target instanceof HTMLElement)) return
   target.tabIndex = -1
   target.focus({ preventScroll: true })
