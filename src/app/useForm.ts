@@ -53,14 +53,16 @@ export function useForm<Fields extends object>(values: Fields, rules: readonly R
     check,
     checkFirst(field) {
       const isGood = check(field)
-      if (!isGood) void nextTick(enterWrongField)
+      if (!isGood) void nextTick(() => enterFieldOf(complaints.value[field]!))
       return isGood
     },
   }
 }
 
-function enterWrongField(): void {
-  document.querySelector<HTMLElement>('.page-frame:not([inert]) [aria-invalid=true]')?.focus()
+/** The page may also have a complaint of another form. */
+function enterFieldOf(complaint: string): void {
+  const id = complaintOf(complaint)?.id
+  if (id) document.querySelector<HTMLElement>(`[aria-describedby="${id}"]`)?.focus()
 }
 
 /** In pixels: how much of the page its bars may cover at the top and at the bottom. */

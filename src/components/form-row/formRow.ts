@@ -9,3 +9,9 @@ export interface FormRowProps {
   /** What is wrong with the value: `:complaint="form.complaints.name"`. */
   complaint?: string
 }
+
+/** The attributes of a control that has a complaint with this id. Screen readers then read both together. */
+export const faultOf = (complaint: string | undefined, id: string) =>
+  complaint ? { 'aria-invalid': true, 'aria-describedby': id } : undefined
+
+export type Fault = ReturnType<typeof faultOf>
