@@ -5,10 +5,12 @@ test.each([
   ['a visitor', '#second', 'first'],
   ['the first visitor', '#first', 'form'],
   ['the button alone', '#second button', 'second'],
+  ['a button in a section with a heading', '#third button', 'heading'],
   ['a sheet', '#sheet', 'title'],
 ])('if %s has the focus and is removed, the focus moves to a nearby element', async (_, taken, next) => {
   document.body.innerHTML = `<section class="page-frame"><h1 id="title">邀请</h1>
     <article id="form"><section id="first"><button></button></section><section id="second"><button></button></section></article>
+    <section id="third"><h2 id="heading"></h2><button></button></section>
     <div id="sheet"><button></button></div></section>`
   const part = document.querySelector(taken)!
   ;(part.querySelector('button') ?? (part as HTMLElement)).focus()
