@@ -28,6 +28,10 @@ function trailOf(element: Element): Element[] {
 
 addEventListener('focusin', ({ target }) => (trail = trailOf(target as Element)))
 
+/** The focused element, or the button that has lost the focus because it is disabled during its request. */
+export const focusedElement = () =>
+  document.activeElement === document.body ? trail[0] : document.activeElement
+
 /** Returns a function that gives the focus back to this element, even if the element is disabled or removed by then. */
 export function keepPlace(element: HTMLElement): () => void {
   const place = trailOf(element)

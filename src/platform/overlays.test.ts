@@ -33,6 +33,14 @@ test('only the overlay that opened last takes taps and keys; those of the whole 
   expect(document.activeElement).toBe(part('send'))
 })
 
+test('after the question that follows a failed request, the button gets the focus back', () => {
+  part('send').focus()
+  // Browsers do this when the button is disabled.
+  part('send').blur()
+  openOverlay(part('dialog'), { close() {} })()
+  expect(document.activeElement).toBe(part('send'))
+})
+
 test('a page that opens below a question of the whole app takes no keys', async () => {
   const close = openOverlay(part('loading'))
   document.body.insertAdjacentHTML('beforeend', '<section class="page-frame"><div id="next"></div></section>')

@@ -7,7 +7,7 @@ import {
   type ObjectDirective,
   type ShallowRef,
 } from 'vue'
-import { keepPlace } from './focus'
+import { focusedElement, keepPlace } from './focus'
 import { openLayer, topPage, type Layer } from './pages'
 
 interface Overlay {
@@ -27,9 +27,9 @@ const LOWEST = 2000
  * everything below it ignores taps and keys.
  */
 export function openOverlay(element: HTMLElement, layer?: Layer): () => void {
-  const { activeElement: opener } = document
+  const opener = focusedElement()
   // Focusing a text field would open the keyboard.
-  const hasOpener = opener instanceof HTMLElement && !opener.matches('body, input, textarea')
+  const hasOpener = opener instanceof HTMLElement && !opener.matches('input, textarea')
   const returnFocus = hasOpener ? keepPlace(opener) : undefined
   const closeLayer = layer && openLayer(layer)
   const overlay = { element, layer }
