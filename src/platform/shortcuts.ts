@@ -21,7 +21,7 @@ export async function takeShortcutLaunch(): Promise<ShortcutLaunch | undefined> 
   const launchArguments = getLaunchArguments()
   clearLaunchArguments()
   try {
-    // Most starts have none. They must not throw here, because an exception delays the first page.
+    // Most starts have none.
     const launch = JSON.parse(launchArguments || 'null') as ShortcutLaunch | null
     return launch?.type ? launch : undefined
   } catch {

@@ -4,8 +4,6 @@
  */
 export interface PictureMap {
   (key: string): string
-  /** Returns undefined for a picture that doesn't exist. */
-  find(key: string): string | undefined
   keys(): string[]
 }
 
@@ -17,14 +15,14 @@ export function pictureMap(found: Record<string, string>, folder: string): Pictu
   const addresses = new Map(
     Object.entries(found).map(([path, address]) => [path.replace(`${folder}/`, './'), address]),
   )
-  const find = (key: string) => addresses.get(key)
   const lookUp = (key: string) => {
-    const address = find(key)
+    const address = addresses.get(key)
     if (address === undefined) throw new Error(`No picture for ${key}`)
     return address
   }
-  return Object.assign(lookUp, { find, keys: () => [...addresses.keys()] })
+  return Object.assign(lookUp, { keys: () => [...addresses.keys()] })
 }
 
 /** For views whose keys come from data: returns undefined for an unknown key. */
-export const pictureOrNone = (map: PictureMap, key: string) => map.find(key)
+export const pictureOrNone = (map: PictureMap, key: string) =>
+  map.keys().includes(key) ? map(key) : undefined
