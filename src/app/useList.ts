@@ -64,6 +64,8 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
 
     async refresh() {
       if (questions.mayAsk()) await load(0, Math.max(1, pageCount))
+      // The user is on another page, at another site. The list is loaded when they return.
+      else latest ||= 1
     },
 
     retry: () => load(pageCount, pageCount + 1),

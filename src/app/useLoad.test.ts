@@ -8,13 +8,21 @@ import { showToast } from '@/platform/messages'
 import { pageKey } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
 import { useAppStore } from '@/store/app'
+import { useList } from './useList'
 import { useLoad } from './useLoad'
 
 vi.mock('@/platform/messages', () => ({ showToast: vi.fn() }))
+const isElsewhere = ref(false)
+vi.mock('./site', () => ({ isElsewhere: () => isElsewhere.value }))
 
 beforeEach(() => setActivePinia(createPinia()))
 
 const inPage = <Result>(setup: () => Result) => effectScope().run(setup)!
+/** The same for a page that isn't on top. */
+const inCoveredPage = <Result>(setup: () => Result) =>
+  createApp({})
+    .provide(pageKey, new Page('/a', { path: 'a', title: '' }, {}))
+    .runWithContext(() => inPage(setup))
 
 test('only the latest request counts', async () => {
   const answers: ((answer: string) => void)[] = []
@@ -51,8 +59,7 @@ test('no failure is shown after the page has closed, or while another one is on 
     // Only the first of several failures within a short time is shown.
     await vi.advanceTimersByTimeAsync(10_000)
     const page = effectScope()
-    const app = createApp({}).provide(pageKey, new Page('/a', { path: 'a', title: '' }, {}))
-    const load = app.runWithContext(() => page.run(() => useLoad(ask)))!
+    const load = inCoveredPage(() => page.run(() => useLoad(ask))!)
     ask.mockResolvedValueOnce('old data')
     await load.load()
     void load.load()
@@ -130,3 +137,15 @@ test.each([
     expect(ask).toHaveBeenCalledTimes(times)
   },
 )
+
+test('what appears on a page while the user is at another site loads when they return', async () => {
+  useAppStore().lbsId = '1'
+  isElsewhere.value = true
+  const ask = vi.fn(async () => ({ content: [], last: true }))
+  const [load, list] = inCoveredPage(() => [useLoad(ask), useList(ask)] as const)
+  void load.load()
+  void list.refresh()
+  expect(ask).not.toHaveBeenCalled()
+  isElsewhere.value = false
+  await vi.waitFor(() => expect([load.status, list.status]).toEqual(['ready', 'ready']))
+})

@@ -28,6 +28,8 @@ export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource | 'n
 
     async load() {
       if (questions.mayAsk()) await state.retry()
+      // The user is on another page, at another site. The data is loaded when they return.
+      else latest ||= 1
     },
 
     async retry() {
