@@ -1,5 +1,18 @@
 import { test } from 'vitest'
-import { arrives, go, holdBack, openApp, operate, page, see, signIn, takeFromAlbum, tap } from './phone.ts'
+import {
+  arrives,
+  go,
+  holdBack,
+  leaveForAMoment,
+  openApp,
+  openSignedIn,
+  operate,
+  page,
+  see,
+  signIn,
+  takeFromAlbum,
+  tap,
+} from './phone.ts'
 
 const HOUSEHOLD = '/#/pages/residence/list?lbsId=1002'
 
@@ -75,4 +88,34 @@ test('a user without a home who opens the household and signs in gets to the acc
   user()
   await arrives(app, '/pages/account/account')
   await app.getByText('无认证信息，请先前往我的>身份认证').waitFor()
+})
+
+test('a user who no longer manages a home is told, and only they choose another one', async () => {
+  const owner = '13800000011'
+  const app = await openSignedIn('/pages/residence/list', owner, '1501')
+  const otherPhone = await openSignedIn('/pages/package-profile/user-auth/my-auth/my-auth', owner, '1501')
+  const giveUp = async (home: string) => {
+    const card = page(otherPhone).getByRole('article').filter({ hasText: home })
+    await card.getByRole('button', { name: '删除' }).click()
+    await otherPhone.getByRole('button', { name: '确认', exact: true }).click()
+    await card.waitFor({ state: 'detached' })
+  }
+  await tap(app, '+ 家庭成员')
+  await page(app).getByPlaceholder('请输入姓名').fill('宋小满')
+  await giveUp('珠岸公寓-0701')
+  await leaveForAMoment(app)
+  await see(app, '您已无法管理珠岸-珠岸公寓-0701的住户')
+  await app.getByText('家庭成员未添加').waitFor()
+  await tap(app, '选择单元')
+  await page(app).getByRole('radio', { name: '珠岸公寓-0702' }).click()
+  await tap(app, /^确认$/)
+
+  const applicant = page(app).getByRole('article').filter({ hasText: '宋时安' })
+  await applicant.waitFor()
+  await giveUp('珠岸公寓-0702')
+  await applicant.getByRole('button', { name: '通过' }).click()
+  await app.getByRole('button', { name: '确认', exact: true }).click()
+  await see(app, '您已无法管理珠岸-珠岸公寓-0702的住户')
+  await tap(app, /^返回$/)
+  await arrives(app, '/pages/tabbar/home/home')
 })
