@@ -67,6 +67,26 @@ test('an order that can no longer be cancelled shows that on its page, and then 
   expect(await order.getByText('取消订单').count()).toBe(0)
 })
 
+test("a review never replaces the one that the user has sent from another phone, and what they wrote isn't lost", async () => {
+  const phones = [await openRepairs(), await openRepairs()] as const
+  for (const [index, app] of phones.entries()) {
+    await tap(app, '查看全部报修订单')
+    await page(app).locator('article', { hasText: '浴室灯不亮' }).getByText('去评价').click()
+    await page(app)
+      .getByRole('textbox')
+      .fill(`来自第${index + 1}部手机`)
+  }
+  const [app, other] = phones
+  await tap(other, '提交')
+  await see(other, '评价成功')
+  await tap(app, '提交')
+  await question(app).getByRole('button', { name: '留在此页' }).click()
+  expect(await page(app).getByRole('textbox').inputValue()).toBe('来自第1部手机')
+  await tap(app, '提交')
+  await question(app).getByRole('button', { name: '查看评价' }).click()
+  await see(app, '来自第2部手机')
+})
+
 test('after a link to another site, the user is back at their own immediately, also at the next start', async () => {
   const app = await openRepairs()
   await see(app, '厨房水龙头滴水')

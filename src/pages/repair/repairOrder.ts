@@ -53,11 +53,13 @@ export function actionsInList(order: RepairOrder, canInvoice: boolean): RepairAc
   return offers(isPaying ? actions : ['pay', ...actions], order, { isReviewed, fee: paidFee, canInvoice })
 }
 
-/** Returns the buttons of the page of an order. Its record has the review, and the fee of orders that weren't paid in the app. */
+/** For the record of a single order, which has the review. */
+export const isReviewed = ({ comment, rating }: RepairOrder) => Boolean(comment || rating)
+
+/** Returns the buttons of the page of an order. Its record has the fee of orders that weren't paid in the app. */
 export function actionsInDetail(order: RepairOrder, canInvoice: boolean): RepairAction[] {
-  const isReviewed = Boolean(order.comment || order.rating)
   return offers(['review', 'pay', 'invoice', 'cancel'], order, {
-    isReviewed,
+    isReviewed: isReviewed(order),
     fee: order.totalFee,
     canInvoice,
   })
