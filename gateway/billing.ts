@@ -67,6 +67,12 @@ function billsOf(roomId: string): PricedBill[] {
 new Choice('Amounts of open bills', ['stay as they are', 'have just gone up'], (choice) => {
   if (choice === 'stay as they are') return
   for (const bill of [...bills.keys()].flatMap(payable)) bill.amt += 10
+  for (const order of currentOrders()) {
+    if (order.billPayModule !== 'CASHIER_FEE' || order.paymentStatus !== 'TO_BE_PAID') continue
+    closePaymentSession(order.paySession)
+    order.amt = (order.amt ?? 0) + 10
+    order.paySession = openPaymentSession(order.id, (payOption) => settle(order, payOption))
+  }
 })
 
 // --- Automatic payment ---------------------------------------------------------------------------------------

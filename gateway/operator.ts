@@ -8,9 +8,41 @@ import { holdToGate, isOver, issuedCodes } from './gate'
 import { decideCardApplication, openCardApplications } from './monthlyParking'
 import { charges } from './payment'
 import { printedCodes, qrPicture } from './printedCodes'
+import { changeRepairBill, unpaidRepairs } from './repair'
 import { receivedReports } from './reports'
 import { shape } from './sparse'
-import { decide, openDecisions } from './visitors'
+import { decide as decideVisit, openDecisions } from './visitors'
+
+interface Decisions {
+  path: string
+  title: string
+  open(): { id: string; title: string; answers: string[] }[]
+  /** Returns false if there is nothing to decide any more. */
+  decide(id: string, answer: string): boolean
+}
+
+const DECISIONS: Decisions[] = [
+  {
+    path: 'visits',
+    title: 'Visits, for their companies to decide',
+    open: openDecisions,
+    decide: decideVisit,
+  },
+  {
+    path: 'applications',
+    title: 'Service applications, for the property to decide',
+    open: openApplications,
+    decide: decideApplication,
+  },
+  {
+    path: 'cards',
+    title: 'Monthly parking cards, for the property to confirm',
+    open: openCardApplications,
+    decide: decideCardApplication,
+  },
+  { path: 'spaces', title: 'Booked spaces', open: openSpaceOrders, decide: moveSpaceOrder },
+  { path: 'repairs', title: 'Repairs to be paid', open: unpaidRepairs, decide: changeRepairBill },
+]
 
 /** The control page, on which a person sets how the sample world responds. Tests submit the same forms. */
 export const operator = new Hono()
@@ -86,41 +118,19 @@ export const operator = new Hono()
                 <button name="verdict" value="refused">refused</button>
               </form>`,
           )}
-          <h2>Visits, for their companies to decide</h2>
-          ${openDecisions().map(
-            ({ id, title, answers }) =>
-              html`<form method="post" action="/operator/visits">
-                <input type="hidden" name="id" value="${id}" />
-                <strong>${title}</strong>
-                ${answers.map((answer) => html`<button name="answer" value="${answer}">${answer}</button>`)}
-              </form>`,
-          )}
-          <h2>Service applications, for the property to decide</h2>
-          ${openApplications().map(
-            ({ id, title, answers }) =>
-              html`<form method="post" action="/operator/applications">
-                <input type="hidden" name="id" value="${id}" />
-                <strong>${title}</strong>
-                ${answers.map((answer) => html`<button name="answer" value="${answer}">${answer}</button>`)}
-              </form>`,
-          )}
-          <h2>Monthly parking cards, for the property to confirm</h2>
-          ${openCardApplications().map(
-            ({ id, title, answers }) =>
-              html`<form method="post" action="/operator/cards">
-                <input type="hidden" name="id" value="${id}" />
-                <strong>${title}</strong>
-                ${answers.map((answer) => html`<button name="answer" value="${answer}">${answer}</button>`)}
-              </form>`,
-          )}
-          <h2>Booked spaces</h2>
-          ${openSpaceOrders().map(
-            ({ id, title, answers }) =>
-              html`<form method="post" action="/operator/spaces">
-                <input type="hidden" name="id" value="${id}" />
-                <strong>${title}</strong>
-                ${answers.map((answer) => html`<button name="answer" value="${answer}">${answer}</button>`)}
-              </form>`,
+          ${DECISIONS.map(
+            ({ path, title, open }) =>
+              html`<h2>${title}</h2>
+                ${open().map(
+                  ({ id, title, answers }) =>
+                    html`<form method="post" action="/operator/${path}">
+                      <input type="hidden" name="id" value="${id}" />
+                      <strong>${title}</strong>
+                      ${answers.map(
+                        (answer) => html`<button name="answer" value="${answer}">${answer}</button>`,
+                      )}
+                    </form>`,
+                )}`,
           )}
           <h2>Money taken</h2>
           ${[...charges].map(
@@ -165,27 +175,12 @@ export const operator = new Hono()
     const isKnown = await holdToGate(String(code), verdict === 'accepted', String(message ?? ''))
     return isKnown ? context.redirect('/operator') : context.text('No such code', 400)
   })
-  .post('/visits', async (context) => {
+
+for (const { path, decide } of DECISIONS) {
+  operator.post(`/${path}`, async (context) => {
     const { id, answer } = await context.req.parseBody()
     return decide(String(id), String(answer))
       ? context.redirect('/operator')
-      : context.text('No such visit', 400)
+      : context.text('Nothing to decide', 400)
   })
-  .post('/applications', async (context) => {
-    const { id, answer } = await context.req.parseBody()
-    return decideApplication(String(id), String(answer))
-      ? context.redirect('/operator')
-      : context.text('No such application', 400)
-  })
-  .post('/cards', async (context) => {
-    const { id, answer } = await context.req.parseBody()
-    return decideCardApplication(String(id), String(answer))
-      ? context.redirect('/operator')
-      : context.text('No such application', 400)
-  })
-  .post('/spaces', async (context) => {
-    const { id, answer } = await context.req.parseBody()
-    return moveSpaceOrder(String(id), String(answer))
-      ? context.redirect('/operator')
-      : context.text('No such booking', 400)
-  })
+}

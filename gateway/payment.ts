@@ -55,6 +55,11 @@ export function closePaymentSession(id: string): void {
   received.delete(id)
 }
 
+/** For orders whose amount has changed: a session is about one amount. */
+export function closePaymentSessionsOf(order: string): void {
+  for (const [session, known] of orders) if (known === order) closePaymentSession(session)
+}
+
 /** The device panel posts each paid order here. The text contains the id of its session. */
 export const paymentApps = new Hono().post('/', async (context) => {
   const order = await context.req.text()

@@ -4,7 +4,7 @@ import { emptyRepairDraft, type RepairDraft } from '../src/store/ofUser'
 import type { CustomerUser } from '../src/store/records'
 import { Choice } from './choices'
 import { takeApplication } from './invoice'
-import { openPaymentSession } from './payment'
+import { closePaymentSessionsOf, openPaymentSession } from './payment'
 import { identities } from './people'
 import { placeOf } from './place'
 import { found, ok, refuse, refuseUnknown, say } from './reply'
@@ -160,6 +160,36 @@ function currentOrders(): RepairOrder[] {
     }
   }
   return orders
+}
+
+const BILL_CHANGES: Record<string, (order: RepairOrder) => void> = {
+  dearer: (order) => (order.totalFee! += 50),
+  cheaper: (order) => (order.totalFee! /= 2),
+  free(order) {
+    order.totalFee = 0
+    advance(order, 'COMPLETED')
+  },
+  cancelled: (order) => advance(order, 'CANCELLED'),
+}
+
+const unpaidOrders = () =>
+  currentOrders().filter(({ status, paymentType }) => status === 'TO_BE_PAID' && paymentType === 'ONLINE_PAY')
+
+/** Unpaid repairs for the control page, where the property changes their price. */
+export const unpaidRepairs = () =>
+  unpaidOrders().map(({ orderNo, description, totalFee }) => ({
+    id: orderNo,
+    title: `${description}, ${totalFee} yuan`,
+    answers: Object.keys(BILL_CHANGES),
+  }))
+
+/** Returns false if there is no such unpaid repair. */
+export function changeRepairBill(orderNo: string, change: string): boolean {
+  const order = unpaidOrders().find((unpaid) => unpaid.orderNo === orderNo)
+  if (!order || !Object.hasOwn(BILL_CHANGES, change)) return false
+  BILL_CHANGES[change]!(order)
+  closePaymentSessionsOf(orderNo)
+  return true
 }
 
 /** Returns the orders for the user's homes and shops. */
