@@ -50,7 +50,11 @@ afterEach(() => void vi.useRealTimers())
 const openSession = vi.fn(async () => 'session-1')
 
 /** Opens the page of the order, as after a restart. */
-function openPage(id = () => 'order-1', onComplete?: (end: PaymentEnd) => unknown): Payment {
+function openPage(
+  id = () => 'order-1',
+  onComplete?: (end: PaymentEnd) => unknown,
+  amount?: () => number,
+): Payment {
   let payment!: Payment
   const app = createApp({
     setup() {
@@ -62,6 +66,7 @@ function openPage(id = () => 'order-1', onComplete?: (end: PaymentEnd) => unknow
         openSession,
         reload: () => {},
         onComplete,
+        amount,
       })
       return () => null
     },
@@ -147,6 +152,37 @@ test.each([
     expect(showToast).toHaveBeenCalledTimes(failures)
   },
 )
+
+test.each([
+  ['confirm', 1],
+  ['cancel', 0],
+] as const)(
+  'an amount that has changed is only paid if the user accepts it: %s',
+  async (answer, payments) => {
+    vi.mocked(showModal).mockResolvedValue(answer)
+    vi.mocked(requestPayment).mockImplementation(says('requestPayment:cancel'))
+    let amount = 120
+    openSession.mockImplementationOnce(async () => {
+      amount = 170
+      return 'session for 120'
+    })
+    await pay(openPage(undefined, undefined, () => amount))
+    expect(showModal).toHaveBeenCalledExactlyOnceWith(
+      expect.objectContaining({ content: expect.stringContaining('¥170.00') as string }),
+    )
+    expect(vi.mocked(requestPayment).mock.calls.map(([session]) => session)).toEqual(
+      Array(payments).fill('session-1'),
+    )
+  },
+)
+
+test("an order that has become free counts as settled, but the user isn't told that they have paid", async () => {
+  vi.mocked(askOrder).mockResolvedValue('paid')
+  await pay(openPage(undefined, undefined, () => 0))
+  expect(showToast).toHaveBeenCalledExactlyOnceWith({ title: '费用已减免，无需支付' })
+  expect(requestPayment).not.toHaveBeenCalled()
+  expect(openPaidOrder).not.toHaveBeenCalled()
+})
 
 test('two taps open one session', async () => {
   vi.mocked(requestPayment).mockImplementation(says('requestPayment:cancel'))

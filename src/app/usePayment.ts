@@ -1,8 +1,9 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { showFailure, takeFailureText } from '@/apis/config/failures'
+import { ignoreFailure, showFailure, takeFailureText } from '@/apis/config/failures'
 import { PaymentFailure, requestPayment, type PayOptionName } from '@/apis/payment'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
+import { formatPrice } from '@/utils/money'
 import { showModal } from './modal'
 import { useNavigation, type Fields } from './navigation'
 import { askOrder, openPaidOrder, serviceState, type PaidOrderType } from './paidOrders'
@@ -31,6 +32,8 @@ interface Setup extends Payee {
   id(): string
   /** The status in the page's own record of the order. */
   status?(): string | undefined
+  /** The amount that the page shows. If it has changed, the user is asked before the payment app opens. */
+  amount?(): number | undefined
   /**
    * Returns the id of a payment session, and may make the order first. Returns false if there is nothing to pay; the
    * page has then told the user.
@@ -79,6 +82,14 @@ export interface Payment {
 const CANCELLED: Result = { errMsg: 'requestPayment:cancel' }
 
 const tellFailure = () => showToast({ title: t('pages.packageProfile.propertyPayment.payment.errMsg') })
+
+async function acceptsAmount(amount: number): Promise<boolean> {
+  const answer = await showModal({
+    content: t('components.payment.newAmount', { amount: formatPrice(amount) }),
+    confirmText: t('pages.packageRepair.index.btnPay'),
+  })
+  return answer === 'confirm'
+}
 
 /** Asks the user to confirm that they haven't paid yet. Paying again would charge them twice. */
 export async function isSureNotToHavePaid(): Promise<boolean> {
@@ -139,6 +150,7 @@ export function usePayment(setup: Setup): Payment {
     if (isPaying.value || isCancelling) return
     refreshMarks()
     const wasSilent = isSilent.value
+    const amount = setup.amount?.()
     isPaying.value = true
     try {
       if (wasSilent && !(await mayGoOn())) return
@@ -146,7 +158,11 @@ export function usePayment(setup: Setup): Payment {
         continueToResult()
         return
       }
-      const end = await pay(wanted).catch((failure: unknown) => ({ failure }))
+      const end = await pay(amount, wanted).catch((failure: unknown) => {
+        // Shown below, unless the order's state says more.
+        ignoreFailure(failure)
+        return { failure }
+      })
       if (end) {
         isDue.value = false
         await askOnce()
@@ -189,9 +205,9 @@ export function usePayment(setup: Setup): Payment {
 
   /**
    * Opens the payment app when the session and the option are ready. Cancels if the user has left the page meanwhile.
-   * Resolves with undefined if there is no result yet, or nothing to pay.
+   * Resolves with undefined if there is no result yet, or nothing to pay. `amount` is what the user expects to pay.
    */
-  async function pay(wanted?: PayOptionName): Promise<Result | undefined> {
+  async function pay(amount?: number, wanted?: PayOptionName): Promise<Result | undefined> {
     const sessionId = await setup.openSession()
     if (sessionId === false) return undefined
     if (!isHere()) return CANCELLED
@@ -206,6 +222,11 @@ export function usePayment(setup: Setup): Payment {
     await askOnce()
     if (isPaid() || !isHere()) return { ...CANCELLED, payOption }
     if (isOver()) throw new Error(t('pages.packageProfile.propertyPayment.payment.errMsg'))
+    const due = setup.amount?.()
+    if (due !== undefined && due !== amount) {
+      // The session may still be about the old amount.
+      return (await acceptsAmount(due)) ? pay(due, payOption) : { ...CANCELLED, payOption }
+    }
 
     const attempt = beginPayment(type, setup.id())
     if (!attempt) return undefined
@@ -236,6 +257,7 @@ export function usePayment(setup: Setup): Payment {
 
   /** Shows the result. If another attempt has paid the order, this one counts as a success, too. */
   async function showResult(end: Result | { failure: unknown }): Promise<void> {
+    if (isPaid() && setup.amount?.() === 0) return showToast({ title: t('components.payment.nothingDue') })
     const payOption = 'payOption' in end ? end.payOption : undefined
     const result = isPaid() ? ({ errMsg: 'requestPayment:ok', payOption } as const) : end
     const isOk = 'errMsg' in result && result.errMsg === 'requestPayment:ok'
@@ -244,7 +266,8 @@ export function usePayment(setup: Setup): Payment {
       return
     }
     if ('failure' in result) {
-      if (result.failure instanceof PaymentFailure) tellFailure()
+      if (state.value === 'failed') showToast({ title: t('components.payment.orderOver') })
+      else if (result.failure instanceof PaymentFailure) tellFailure()
       else showFailure(result.failure)
       await setup.onError?.(result.failure)
       return
