@@ -8,6 +8,7 @@ import {
   openSignedIn,
   operate,
   page,
+  postToOperator,
   question,
   see,
   takeFromAlbum,
@@ -99,7 +100,7 @@ test('after a link to another site, the user is back at their own immediately, a
   expect(await app.evaluate('localStorage.DEFAULT_LBS_ID')).toBe('"1002"')
 })
 
-test('a repair is ordered, followed to the bill, paid, rated and invoiced', async () => {
+test('a repair is ordered, followed to the bill, paid at its new price, rated and invoiced', async () => {
   const app = await openRepairs()
   await tap(app, '发起报修')
   await tap(app, '公寓/小区')
@@ -127,8 +128,12 @@ test('a repair is ordered, followed to the bill, paid, rated and invoiced', asyn
   await page(app).getByText('水槽下面在滴水').first().click()
   await see(app, '￥120')
   expect(await page(app).locator('.media-tiles .picture').count()).toBe(3)
+  const [, id = ''] = /id=(\d+)/.exec(app.url()) ?? []
+  await postToOperator(app, 'repairs', { id, answer: 'dearer' })
   await tap(app, '去支付')
   await dialog(app).getByText('微信支付').click()
+  await question(app).getByText('¥170.00').waitFor()
+  await question(app).getByRole('button', { name: '去支付' }).click()
   await app.getByText('requestPayment:ok').click()
   await see(app, '支付成功')
   await tap(app, '返回')
