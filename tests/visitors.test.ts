@@ -79,6 +79,9 @@ test('two visitors are invited: one passes the gate with the shared card, the ot
   await tap(host, '提交申请')
   await page(host).getByText('返回邀请列表').click()
   await page(host).getByRole('article').filter({ hasText: '宋闻笛' }).first().getByText('查看详情').click()
+  await see(host, '微信分享')
+  const otherPhone = await openSignedIn(new URL(host.url()).hash.slice(1), '13800000001')
+  await see(otherPhone, '微信分享')
   const cancel = async () => {
     await tap(host, '取消')
     await host.getByRole('button', { name: '确认取消' }).click()
@@ -92,6 +95,9 @@ test('two visitors are invited: one passes the gate with the shared card, the ot
   await cancel()
   await see(host, '已取消')
   expect(await page(host).getByText('微信分享').count()).toBe(0)
+  await tap(otherPhone, '微信分享')
+  await otherPhone.getByText('该邀请已失效，无法分享').waitFor()
+  await see(otherPhone, '已取消')
 })
 
 const reception = '/#/pages/access/temporary-visitor/temporary-visitor-msg'
