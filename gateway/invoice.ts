@@ -8,7 +8,7 @@ import type {
 import type { CustomerUser, TenantDetail } from '../src/store/records'
 import { Choice } from './choices'
 import { ofd, pdf, xml, type InvoiceFile } from './invoiceFiles'
-import { identities, people } from './people'
+import { identities, isInForce, people } from './people'
 import { ok, refuseUnknown } from './reply'
 import { signedIn, type SignedIn } from './session'
 import { newId, now } from './stamps'
@@ -97,6 +97,13 @@ function asOfNow(context: Context, invoice: Invoice): Invoice {
     : open
 }
 
+/** Relatives share the repairs and the bills of their home. */
+function maySeeOrdersOf(ownerId: string, userId: string): boolean {
+  const homesOf = (id: string) =>
+    identities.flatMap((known) => (known.userId === id && isInForce(known) && known.roomNumber) || [])
+  return ownerId === userId || homesOf(ownerId).some((home) => homesOf(userId).includes(home))
+}
+
 export const invoice = new Hono()
   .get('/v1/projects/:projectId/companies/:companyCode/tax_configs', signedIn, (context) => {
     const { propertyManagementCo, propertyDeveloperCo } = companiesOf(context.req.param('projectId'))
@@ -115,7 +122,7 @@ export const invoice = new Hono()
   .get('/v1/velmora/invoice_infos/order_types/:orderType/salesbill_nos/:orderNo', signedIn, (context) => {
     const { orderType, orderNo } = context.req.param()
     const all = invoices.get(`${orderType}/${orderNo}`) ?? []
-    const records = all.filter(({ userId }) => userId === context.var.user.id)
+    const records = all.filter(({ userId }) => maySeeOrdersOf(userId, context.var.user.id))
     return context.json<InvoiceRecord[]>(records.map((record) => asOfNow(context, record)))
   })
 

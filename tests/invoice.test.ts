@@ -10,8 +10,8 @@ async function openInvoices(): Promise<Page> {
 }
 
 /** Opens the invoice form for a paid order of the flat that a company rents. */
-async function openInvoicing(app: Page): Promise<void> {
-  const order = { orderNo: 'bill-order-1', paidFee: 538.8, buildingId: 'b-108', roomId: 'b-108-0502' }
+async function openInvoicing(app: Page, orderNo: string): Promise<void> {
+  const order = { orderNo, paidFee: 538.8, buildingId: 'b-108', roomId: 'b-108-0502' }
   const fields = `orderDetail=${encodeURIComponent(JSON.stringify(order))}&orderType=BILLING`
   await go(app, `/pages/package-profile/invoice/invoicing?${fields}`)
 }
@@ -25,9 +25,16 @@ test('each of several invoices that failed shows its own reason', async () => {
   await question(app).getByText('本月开票额度已用完').waitFor()
 })
 
+test("an order that has got its invoice from another phone isn't invoiced again", async () => {
+  const app = await openInvoices()
+  await openInvoicing(app, 'bill-order-3')
+  await question(app).getByRole('button', { name: '查看发票' }).click()
+  await see(app, '购买方')
+})
+
 test('a company picks its title, and reads why its invoice has failed', async () => {
   const app = await openInvoices()
-  await openInvoicing(app)
+  await openInvoicing(app, 'bill-order-1')
   await seeFirstType(app)
 
   // Special invoices are only for companies, and their titles can't be typed here.
@@ -54,13 +61,13 @@ test('a company picks its title, and reads why its invoice has failed', async ()
 
 test('a title is offered again until the service has deleted it', async () => {
   const app = await openInvoices()
-  await openInvoicing(app)
+  await openInvoicing(app, 'bill-order-5')
   await page(app).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
   await page(app).getByPlaceholder('用于收取电子发票').fill('yuan.lin@sailfar.example')
   await tap(app, '提交申请')
   await see(app, '购买方')
 
-  await openInvoicing(app)
+  await openInvoicing(app, 'bill-order-6')
   await page(app).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
   await page(app).getByLabel('税号').focus()
   expect(await page(app).getByPlaceholder('用于收取电子发票').inputValue()).toBe('yuan.lin@sailfar.example')
@@ -82,7 +89,7 @@ test('a title is offered again until the service has deleted it', async () => {
 test("data that the form couldn't load is loaded at the next tap", async () => {
   const app = await openInvoices()
   await app.route(/tax_configs|tenant\/invoices/, (route) => route.fulfill({ status: 403 }), { times: 2 })
-  await openInvoicing(app)
+  await openInvoicing(app, 'bill-order-6')
   await tap(app, /^发票类型/)
   await seeFirstType(app)
   await page(app).getByRole('radio', { name: '企业' }).click()
