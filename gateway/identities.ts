@@ -208,6 +208,13 @@ export const identityService = new Hono()
     const { userName, position, roomId } = await context.req.json<FamilyMember>()
     const household = managed(context.var.user).find(({ roomNumber }) => roomNumber === roomId)
     if (!household) return refuseUnknown(context)
+    const family = identities.filter((known) => known.roomNumber === roomId && known.relation)
+    if (family.length >= 5) {
+      return refuse(context, '105014', {
+        zh: '该单元下家庭成员已满5人',
+        en: 'This home already has 5 family members',
+      })
+    }
     identities.push({
       ...household,
       id: newId(),

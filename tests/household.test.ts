@@ -16,9 +16,11 @@ import {
 
 const HOUSEHOLD = '/#/pages/residence/list?lbsId=1002'
 
-test('an owner lets a resident in, takes rights back, and rejects somebody else', async () => {
+test('an owner lets a resident in, whom an outdated phone no longer rejects, takes rights back, and rejects somebody else', async () => {
   const app = await openApp(HOUSEHOLD)
   await signIn(app, '13800000001')
+  const otherPhone = await openSignedIn('/pages/residence/list', '13800000001', '1002')
+  await see(otherPhone, '周子墨')
   const resident = page(app).getByRole('article').filter({ hasText: '周子墨' })
   await resident.getByRole('button', { name: '通过' }).click()
   await app.getByRole('button', { name: '确认', exact: true }).click()
@@ -30,6 +32,11 @@ test('an owner lets a resident in, takes rights back, and rejects somebody else'
   await resident.getByRole('button', { name: '取消授权' }).click()
   await app.getByRole('button', { name: '确认取消' }).click()
   await resident.getByText('住户（授权）').waitFor({ state: 'detached' })
+
+  const relative = page(otherPhone).getByRole('article').filter({ hasText: '周子墨' })
+  await relative.getByRole('button', { name: '驳回' }).click()
+  await otherPhone.getByRole('button', { name: '确认', exact: true }).click()
+  await relative.getByText('已认证').waitFor()
 
   const stranger = page(app).getByRole('article').filter({ hasText: '秦晚舟' })
   await stranger.getByRole('button', { name: '驳回' }).click()
