@@ -158,6 +158,11 @@ test('expired identities are renewed, others are deleted', async () => {
   await outdated.getByRole('button', { name: '激活' }).click()
   await tap(otherPhone, '提交')
   await otherPhone.getByText('请勿重新申请').waitFor()
+  // This phone doesn't know of the approvals yet, either.
+  await card('1幢-0301').getByRole('button', { name: '删除' }).click()
+  await app.getByRole('button', { name: '确认', exact: true }).click()
+  await app.getByText('该身份已通过认证，未删除').waitFor()
+  await card('1幢-0301').getByText('已认证').waitFor()
 
   await card('北岸律师事务所').getByRole('button', { name: '删除' }).click()
   await app.getByRole('button', { name: '确认', exact: true }).click()
