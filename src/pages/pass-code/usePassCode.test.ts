@@ -90,17 +90,19 @@ test('if the renewal fails, the code is no longer shown, and is requested again 
   expect(showToast).toHaveBeenCalledOnce()
 })
 
-test('a user whose pass has ended is told so, and no more codes are requested', async () => {
-  answer('one')
-  await pass.renew()
-  fail()
+test.each([
+  ['had a code', () => answer('one')],
+  ['had none', fail],
+])('a user who %s is told that their pass has ended, and no more codes are requested', async (_, first) => {
+  first()
   fail()
   hasPass.mockImplementationOnce(async () => {
     pass.drop()
     return false
   })
+  await pass.renew()
   await seconds(320)
-  expect([asked(), pass.code.value]).toEqual([3, undefined])
+  expect([asked(), pass.code.value]).toEqual([2, undefined])
 })
 
 test("a code that is only a few seconds old isn't renewed", async () => {

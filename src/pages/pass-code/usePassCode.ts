@@ -60,8 +60,9 @@ export function usePassCode({ floor, entrances, hasPass }: Options) {
     const fresh = await getStaffQrcode(floorId ? { ...request, directFloorId: floorId } : request).catch(
       async (failure) => {
         if (!isQuiet) passTracker.track('noAnswer', { fail_reason: failureText(failure) })
-        // Refused again: the user's identity may have ended.
-        else if (!isOutage(failure) && !(await hasPass(now))) return undefined
+        // Refused after a code, or for the second time: the user's identity may have ended.
+        const mayHaveEnded = !isOutage(failure) && (isQuiet || code.value !== undefined)
+        if (mayHaveEnded && !(await hasPass(now))) return undefined
         throw failure
       },
     )
