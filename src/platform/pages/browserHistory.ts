@@ -7,6 +7,8 @@ export interface Entry {
   position: number
   /** An extra entry above that of the page. "Back" removes it to close a sheet. */
   isGuard?: true
+  /** The note of the page. */
+  note?: string
 }
 
 /** The current entry. */

@@ -15,10 +15,11 @@ test('the app opens the address to which the user has gone while the first page 
     onNotFound: () => {},
     onLoadFailed: async () => () => {},
   })
-  await vi.waitFor(() => expect(load).toHaveBeenCalledWith(expect.objectContaining({ path: 'slow' })))
+  const loaded = () => load.mock.calls.map(([{ path }]) => path)
+  await vi.waitFor(() => expect(loaded()).toEqual(['slow']))
   history.pushState(null, '', '#/quick?id=7')
   dispatchEvent(new PopStateEvent('popstate'))
   expect(await opened).toBe(true)
   expect(pageStack().map(({ address }) => address)).toEqual(['/quick?id=7'])
-  expect(load).not.toHaveBeenCalledWith(expect.objectContaining({ path: 'home' }))
+  expect(loaded()).toEqual(['slow', 'quick'])
 })

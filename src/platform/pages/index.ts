@@ -5,6 +5,8 @@ export {
   followLink,
   followPages,
   isAppInFront,
+  keepNote,
+  mountedPages,
   navigateBack,
   pushPage,
   openLayer,

@@ -1,4 +1,4 @@
-import { markRaw, ref, type Component } from 'vue'
+import { markRaw, ref, type Component, type Ref } from 'vue'
 
 /** How the window around a page behaves. */
 export interface PageOptions {
@@ -40,6 +40,8 @@ export class Page {
   readonly barColor = ref<string>()
   /** The title in the bar that the page draws itself. */
   readonly ownTitle = ref('')
+  /** A text that a higher layer stores with the page (`keepNote`). */
+  readonly note: Ref<string>
   private readonly listeners = new Map<PageEvent, Set<PageListener>>()
 
   constructor(
@@ -47,8 +49,10 @@ export class Page {
     public address: string,
     readonly options: PageOptions,
     readonly view: Component,
+    note = '',
   ) {
     this.barColor.value = options.barColor
+    this.note = ref(note)
     markRaw(this)
   }
 

@@ -25,7 +25,8 @@ export interface PageSource {
   pages: readonly PageOptions[]
   /** The address to open if the browser's address names no page. */
   entry: string
-  load(page: PageOptions): Promise<Component>
+  /** `note` is that of the page which was open at the address before, for example before a reload. */
+  load(page: PageOptions, note: string): Promise<Component>
   /** Shown instead of a page that throws while it is drawn. Emits "retry". */
   broken: Component
   onNotFound(address: string): void
@@ -57,9 +58,9 @@ export function startPages(pageSource: PageSource): Promise<boolean> {
 /** The user may choose another address while the first page is loading. */
 async function createFirstPage(): Promise<Page | undefined> {
   destination = undefined
-  const { address } = here()
+  const { address, note } = here()
   // Links to the app itself may end in "#/".
-  let page = parseAddress(address).path ? await createPage(address) : undefined
+  let page = parseAddress(address).path ? await createPage(address, note) : undefined
   if (!page && !destination) page = await createPage(source.entry)
   return destination ? createFirstPage() : page
 }
@@ -140,7 +141,7 @@ export function raisePage(page: Page): Promise<void> {
     for (const other of above) {
       other.position = page.position
       page.position += 1
-      writeEntry({ page: other.id, address: other.address, position: other.position })
+      writeEntry(entryOf(other))
     }
     show([...stack.value.filter((other) => other !== page), page])
   })
@@ -172,6 +173,12 @@ export function followLink(address: string): void {
 /** Removes a field from the page's address that must only be used once: a reload or "back" would use it again. */
 export function dropField(page: Page, name: string): void {
   page.dropField(name)
+  matchHistory()
+}
+
+/** Stores a text with pages. When a page opens again after a reload, `load` receives its note. */
+export function keepNote(pages: readonly Page[], note: string): void {
+  for (const page of pages) page.note.value = note
   matchHistory()
 }
 
@@ -223,13 +230,16 @@ function isLate(from: Page | undefined): boolean {
 }
 
 /** A link with fields opens the tab page again, also when it is the same link. Going back keeps the page as it was. */
-async function openTab(address: string, isOnWayBack = false): Promise<boolean> {
+async function openTab(address: string, isOnWayBack = false, note?: string): Promise<boolean> {
   const { path } = parseAddress(address)
   const mustReopen = address.includes('?') && !isOnWayBack
   const known = visitedTabs.value.find((tab) => tab.options.path === path)
-  const page = (!mustReopen && known) || (await createPage(address))
+  const page = (!mustReopen && known) || (await createPage(address, note))
   if (!page?.options.tab) return false
   page.position = 0
+  // The tab pages share one entry in the browser's history, and its note.
+  const [root] = stack.value
+  if (root?.options.tab) page.note.value = root.note.value
   show(
     [page],
     visitedTabs.value.filter((tab) => tab === page || tab.options.path !== path),
@@ -253,7 +263,7 @@ const PATIENCE = 300
 /** Cancels the page that is loading, no matter who requested it. */
 let stopLoading = () => {}
 
-async function createPage(address: string): Promise<Page | undefined> {
+async function createPage(address: string, note = ''): Promise<Page | undefined> {
   const options = optionsOf(address)
   if (!options) {
     source.onNotFound(address)
@@ -262,8 +272,8 @@ async function createPage(address: string): Promise<Page | undefined> {
   const timer = setTimeout(() => (isOpeningSlowly.value = true), PATIENCE)
   const stopped = new Promise<undefined>((resolve) => (stopLoading = () => resolve(undefined)))
   try {
-    const view = await Promise.race([source.load(options), stopped])
-    return view && new Page(address, options, view)
+    const view = await Promise.race([source.load(options, note), stopped])
+    return view && new Page(address, options, view, note)
   } catch (error) {
     const handleFailure = await Promise.race([source.onLoadFailed(error, address), stopped])
     await handleFailure?.()
@@ -372,6 +382,13 @@ function inTurn<Result>(navigation: () => Promise<Result>): Promise<Result> {
 /** Resolves when all requested navigations are done. */
 export const pagesSettled = () => inTurn(async () => {})
 
+const entryOf = ({ id, address, position, note }: Page): Entry => ({
+  page: id,
+  address,
+  position,
+  note: note.value,
+})
+
 /** Moves the browser to the entry of the top page when all requested navigations are done. */
 function matchHistory(): void {
   latest = latest
@@ -381,12 +398,13 @@ function matchHistory(): void {
       const page = topPage.value
       // `followUser` runs next if the user has moved.
       if (!page || destination || !here()) return
-      const { id, address, position } = page
+      const entry = entryOf(page)
       const isOpen = topLayer() !== undefined
-      if (isOpen && here().isGuard && here().page === id) return
-      if (here().position > position) await moveTo(position)
-      if (here().page !== id || here().address !== address) writeEntry({ page: id, address, position })
-      if (isOpen) writeEntry({ page: id, address, position: position + 1, isGuard: true })
+      if (isOpen && here().isGuard && here().page === page.id) return
+      if (here().position > page.position) await moveTo(page.position)
+      const { page: id, address, note } = here()
+      if (id !== page.id || address !== page.address || note !== entry.note) writeEntry(entry)
+      if (isOpen) writeEntry({ ...entry, position: page.position + 1, isGuard: true })
     })
     .catch(reportError)
 }
@@ -421,7 +439,7 @@ async function followUser(): Promise<void> {
   // A link may have opened the app above an entry that names no page.
   const address = parseAddress(entry.address).path ? entry.address : source.entry
   if (isTab(address)) {
-    await openTab(address, entry.page !== 0)
+    await openTab(address, entry.page !== 0, entry.note)
     return
   }
   // A link or bookmark with the current address replaces the page, rather than opening it twice.
@@ -430,7 +448,7 @@ async function followUser(): Promise<void> {
   if (isSameAgain && top.isInUse()) return
   // Meanwhile the app itself may have moved the browser back. Then the entry's position is too high.
   const position = isSameAgain ? top.position : Math.min(positionOf(entry), here().position + 1)
-  const page = await createPage(address)
+  const page = await createPage(address, entry.note)
   if (page) {
     page.position = position
     show([...stack.value.filter((below) => below.position < position), page])
@@ -442,8 +460,9 @@ async function followUser(): Promise<void> {
  * so that callers stop.
  */
 export function restartAt(address?: string): Promise<never> {
-  const position = topPage.value ? topPage.value.position + 1 : here().position
-  if (address) writeEntry({ page: 0, address, position })
+  const below = topPage.value
+  const position = below ? below.position + 1 : here().position
+  if (address) writeEntry({ page: 0, address, position, note: below?.note.value })
   location.reload()
   return new Promise(() => {})
 }
