@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { loadingText, openModals, showLoading, showModal, showToast, toasts } from './messages'
+import { loadingText, shownModals, showLoading, showModal, showToast, toasts } from './messages'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => {
@@ -35,6 +35,6 @@ test('after a tap or a key press, the next message, loading mask or question rep
   dispatchEvent(new Event('click'))
   const answer = showModal({ content: 'Delete it?' })
   expect(shown()).toEqual([])
-  openModals[0]!.answer('cancel')
+  shownModals.value[0]!.answer('cancel')
   expect(await answer).toBe('cancel')
 })

@@ -21,6 +21,8 @@ export interface ModalOptions {
   confirmText?: string
   /** The CSS class of a theme, for a question with its own colours. */
   theme?: string
+  /** The page that asks. While the user is on another one, the question is hidden. */
+  page?: Page
 }
 
 export type ModalAnswer = 'confirm' | 'cancel'
@@ -31,7 +33,8 @@ export interface OpenModal extends ModalOptions {
 
 /** The messages that are shown, in their order. */
 export const toasts = shallowRef<readonly Toast[]>([])
-export const openModals = shallowReactive<OpenModal[]>([])
+const openModals = shallowReactive<OpenModal[]>([])
+export const shownModals = computed(() => openModals.filter(({ page }) => !page || page === topPage.value))
 
 const loading = shallowRef<{ text: string; page: Page | undefined }>()
 /** The mask only covers the page that was on top when it was requested. */
@@ -51,7 +54,7 @@ export function complaintOf(text: string): Element | undefined {
 
 /** Returns true if the text is already visible in an open dialog or on the page. */
 function isInSight(text: string): boolean {
-  if (openModals.some(({ content }) => content === text)) return true
+  if (shownModals.value.some(({ content }) => content === text)) return true
   const place = complaintOf(text)?.getBoundingClientRect()
   return place !== undefined && place.top >= 0 && place.bottom <= innerHeight
 }
@@ -111,7 +114,7 @@ export function hideLoading(): void {
   loading.value = undefined
 }
 
-/** Going back answers "cancel". */
+/** Going back answers "cancel", and so does closing the page that asks. */
 export function showModal(options: ModalOptions): Promise<ModalAnswer> {
   drop(read)
   return new Promise((resolve) => {
@@ -123,5 +126,6 @@ export function showModal(options: ModalOptions): Promise<ModalAnswer> {
       },
     }
     openModals.push(modal)
+    options.page?.on('unload', () => openModals.includes(modal) && modal.answer('cancel'))
   })
 }
