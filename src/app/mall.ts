@@ -15,5 +15,6 @@ export function mallOf(cities: readonly CityEntry[], siteId: string | undefined)
 
 /** Loads the current site's mall. */
 export async function loadMall(): Promise<Lbs | undefined> {
-  return mallOf(await getLbsCity({}), useAppStore().lbsDefault.id)
+  const { id } = useAppStore().lbsDefault
+  return mallOf(await getLbsCity({}), id)
 }

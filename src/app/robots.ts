@@ -20,8 +20,10 @@ export interface RobotService {
 export const robotTerms = shallowRef<RobotService>()
 
 /** Returns the address of the supplier's site, which identifies the user. */
-export function robotSite({ supplier, buildingIds }: RobotService): Promise<string> {
-  const { projectId } = useAppStore().lbsDefault
+export function robotSite(
+  { supplier, buildingIds }: RobotService,
+  { projectId } = useAppStore().lbsDefault,
+): Promise<string> {
   return getRobotSignWithBuildingIds({ projectId, supplier, buildingIds })
 }
 
@@ -29,10 +31,11 @@ export function robotSite({ supplier, buildingIds }: RobotService): Promise<stri
  * Stores the user's consent. Returns the address of the supplier's site, or undefined if the consent couldn't be stored.
  */
 export async function agreeToRobots(service: RobotService): Promise<string | undefined> {
-  const { projectId } = useAppStore().lbsDefault
-  const { project } = await getProjectDetail({ projectId })
-  if (!(await getRobotAuth(projectId, project.name, service.supplier))) return undefined
+  // The user may follow a link to another site meanwhile.
+  const site = useAppStore().lbsDefault
+  const { project } = await getProjectDetail({ projectId: site.projectId })
+  if (!(await getRobotAuth(site.projectId, project.name, service.supplier))) return undefined
   robotTerms.value = undefined
   showToast({ title: t('pages.tabbar.home.confirmAgree'), duration: 1500 })
-  return robotSite(service)
+  return robotSite(service, site)
 }

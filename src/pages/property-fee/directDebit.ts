@@ -3,7 +3,6 @@ import { getPayOptionsAPI, getWechatLifeConfigAPI, postWechatPayUserRoomProxyAPI
 import { WECHAT } from '@/environment/settings'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
-import { useAppStore } from '@/store/app'
 import { redirectToMpInApp } from '@/utils/miniProgram'
 
 /*
@@ -18,10 +17,10 @@ export interface DirectDebit {
   path: string
 }
 
-export async function findDirectDebit({ buildingId, roomId }: BillRoom): Promise<DirectDebit> {
+export async function findDirectDebit({ projectId, buildingId, roomId }: BillRoom): Promise<DirectDebit> {
   const { signedDirectDebits } = await getRoomDirectDebitsInfo(roomId)
   if (signedDirectDebits) return { isSigned: true, isOffered: false, path: '' }
-  const options = await getPayOptionsAPI(useAppStore().lbsDefault.projectId, 'BILLING', buildingId, '')
+  const options = await getPayOptionsAPI(projectId, 'BILLING', buildingId, '')
   const isOffered = options.some(({ name }) => name === 'WECHATPAY_DIRECT_DEBIT')
   // The offer is shown even if the path can't be loaded.
   const path = isOffered ? await findPath(buildingId, roomId).catch(() => '') : ''
