@@ -7,7 +7,7 @@ import App from './App.vue'
 import { reportError } from './app/errorReports'
 import { appLife } from './app/lifecycle'
 import { findNewRelease } from './app/newRelease'
-import { siteSettled } from './app/site'
+import { prepareSite, siteSettled } from './app/site'
 import { fetchTexts, startTexts } from './app/textOverlay'
 import { t, withTexts } from './lang'
 import { pageAddress } from './app/navigation'
@@ -42,8 +42,9 @@ async function start(): Promise<void> {
   const opened = startPages({
     pages,
     entry: pageAddress('home'),
-    async load({ path, tab }) {
+    async load({ path, tab }, note) {
       const [view] = await Promise.all([loadPage(path), ready])
+      await prepareSite(note)
       // Tab pages stay open when the site changes, so they don't wait for it.
       if (!tab) await siteSettled()
       return view

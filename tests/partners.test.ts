@@ -92,19 +92,24 @@ test("a partner's site isn't reloaded when a link leads to another site and back
   expect(await siteAddress()).toBe(opened)
 })
 
-test("a partner's site that opens while a link has led elsewhere still belongs to the site of its page", async () => {
-  const app = await openSignedIn('/pages/account/account')
-  const openSession = await holdBack(app, /credit\/staging/)
-  const parking = '/pages/package-parking/webview'
-  await Promise.all([app.waitForRequest(/credit\/staging/), go(app, parking)])
-  await go(app, '/pages/package-profile/space/space?lbsId=1002')
-  await page(app).locator('.space-card').first().waitFor()
-  const opened = app.waitForEvent('frameattached')
-  openSession()
-  await opened
-  await app.goBack()
-  await expect.poll(() => received(app, 'lbsName').textContent()).toBe('澜湾中心')
-})
+test.each([
+  ['the site where the user has opened it', '/pages/package-parking/webview', 'lbsName', '澜湾中心'],
+  ['the site in its own link', '/pages/webView/feedbackH5?lbsId=1002', 'global', '澜湾公寓'],
+])(
+  "a partner's page that is opening while a link leads elsewhere still receives %s",
+  async (_, path, field, siteName) => {
+    const app = await openSignedIn('/pages/account/account')
+    const openSession = await holdBack(app, /credit\/staging/)
+    await Promise.all([app.waitForRequest(/credit\/staging/), go(app, path)])
+    await go(app, '/pages/package-profile/space/space?lbsId=1003')
+    await page(app).locator('.space-card').first().waitFor()
+    const session = app.waitForResponse(/credit\/staging/)
+    openSession()
+    await session
+    await app.goBack()
+    await expect.poll(() => received(app, field).textContent()).toContain(siteName)
+  },
+)
 
 test('a user who agrees to the robots reaches their site', async () => {
   const app = await openApp('/#/pages/account/setup')

@@ -21,24 +21,36 @@ const VIDEO = 'gateway/samples/tap.mp4'
 /** Opens the repairs as 138 0000 0001, at the apartment house where this user has two homes. */
 const openRepairs = () => openSignedIn('/pages/package-repair/index/index', '13800000001', '1002')
 
+/** Follows a link to the spaces of the tower, while the repairs stay open below. */
+async function goToTower(app: Page): Promise<void> {
+  await go(app, '/pages/package-profile/space/space?lbsId=1001')
+  await see(app, '灵活工位')
+}
+
 async function add(app: Page, what: string, files: string[]): Promise<void> {
   await tap(app, what)
   await takeFromAlbum(app, ...files)
 }
 
-test('an order is cancelled from the list, and prices are read', async () => {
+test('an order is cancelled from the list, with a link to another site during the question', async () => {
   const app = await openRepairs()
   await tap(app, '查看全部报修订单')
   const order = page(app).locator('article', { hasText: '阳台门锁松动' })
   await order.getByText('取消订单').click()
+  await question(app).waitFor()
+  await goToTower(app)
+  expect(await question(app).count()).toBe(0)
+  await app.goBack()
   await question(app).getByRole('button', { name: '确认' }).click()
   await app.getByText('取消成功').waitFor()
   // The list now shows waiting orders. There are none, which is only known after the last page.
   await see(app, '暂无报修预约')
   await page(app).getByRole('tab', { name: '全部' }).click()
   await order.getByText('已失效').waitFor()
-  await tap(app, '返回')
+})
 
+test('prices are read', async () => {
+  const app = await openRepairs()
   await tap(app, '发起报修')
   await tap(app, '参考报价')
   await tap(app, '水路')
@@ -91,13 +103,22 @@ test("a review never replaces the one that the user has sent from another phone,
 test('after a link to another site, the user is back at their own immediately, also at the next start', async () => {
   const app = await openRepairs()
   await see(app, '厨房水龙头滴水')
-  await go(app, '/pages/package-profile/space/space?lbsId=1001')
-  await see(app, '灵活工位')
+  await goToTower(app)
   await holdBack(app, /\/lbs\?/)
   await app.goBack()
   await tap(app, '发起报修')
   await see(app, '澜湾公寓')
   expect(await app.evaluate('localStorage.DEFAULT_LBS_ID')).toBe('"1002"')
+})
+
+test('after a reload at another site, the page below is still at its own', async () => {
+  const app = await openRepairs()
+  await see(app, '厨房水龙头滴水')
+  await goToTower(app)
+  await app.reload()
+  await see(app, '灵活工位')
+  await app.goBack()
+  await see(app, '厨房水龙头滴水')
 })
 
 test('a repair is ordered, followed to the bill, paid at its new price, rated and invoiced', async () => {

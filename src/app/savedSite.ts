@@ -1,8 +1,9 @@
 import type { LbsDetail } from '@/apis/hiveView'
 import { RoleFormat, type Format } from '@/environment/formats'
+import { DLWA_MODEL, MBTR_MODEL, MUTA_MODEL, TALNE_MODEL } from '@/environment/projects'
 import { isText, recordOf } from '@/platform/shapes'
-import { storage } from '@/platform/storage'
-import { useAppStore } from '@/store/app'
+import { storage, tabStorage } from '@/platform/storage'
+import { useAppStore, type SiteFields } from '@/store/app'
 import type { ApplicationConfiguration, Lbs } from '@/store/records'
 import { useThemeStore } from '@/store/theme'
 import { addAppShortcuts, removeAllAppShortcuts } from './shortcuts'
@@ -28,60 +29,78 @@ const isSavedSite = recordOf<SavedSite>({
 export const hasSavedPassCode = () => storage.read('ACCESS_FORM') !== undefined
 
 const KEYS = ['DEFAULT_LBS_ID', 'DEFAULT_LBS', SITE_OFFERS, 'ACCESS_FORM'] as const
-type Saved = Partial<Record<(typeof KEYS)[number], unknown>>
 
-/** What this tab has found or stored for the next start. */
-let saved: Saved = Object.fromEntries(KEYS.map((key) => [key, storage.read(key)]))
-export const savedSite = () => saved
+/** The id that this tab has found or stored for the next start, also before a reload. */
+const SAVED = 'SAVED_SITE'
+let savedId = tabStorage.read(SAVED) ?? storage.read('DEFAULT_LBS_ID', isText) ?? ''
 
-function save(values: Saved): void {
-  saved = values
-  for (const key of KEYS) storage.write(key, saved[key])
+function save(id: string, values: Partial<Record<(typeof KEYS)[number], unknown>>): void {
+  savedId = id
+  tabStorage.write(SAVED, id)
+  for (const key of KEYS) storage.write(key, values[key])
   if (hasSavedPassCode()) addAppShortcuts()
   else removeAllAppShortcuts()
 }
 
-/** Stores again what was stored before. A site that the user has chosen in another tab stays. */
-export function saveAgain(values: Saved): void {
-  if (saved !== values && saved.DEFAULT_LBS_ID === storage.read('DEFAULT_LBS_ID')) save(values)
-}
-
-/** Stores the current site for the next start, without its long list of buildings. */
-export function keepSite({ buildings, ...site }: LbsDetail): void {
-  const { applicationConfiguration, isMBTR, isMUTA, isTALNE } = useAppStore()
-  save({
-    DEFAULT_LBS_ID: site.lbs.id,
-    DEFAULT_LBS: site,
+/** Stores what the next start shows of a site before the gateway has responded. */
+export function keepSite(site: SiteFields): void {
+  const { lbsId, lbsDefault: lbs, lbsCity: city, projectName: name } = site
+  const { applicationConfiguration, isMBTR, isMUTA, isTALNE } = site
+  save(lbsId, {
+    DEFAULT_LBS_ID: lbsId,
+    DEFAULT_LBS: { lbs, city, project: { name } },
     [SITE_OFFERS]: applicationConfiguration,
     ACCESS_FORM: applicationConfiguration.accessPermitSwitch ? { isMBTR, isMUTA, isTALNE } : undefined,
   })
+}
+
+/**
+ * Stores the site again that was stored before a link led elsewhere. After a reload, only its id is known. A site that
+ * the user has chosen in another tab stays.
+ */
+export function keepSiteAgain(id: string, site?: SiteFields): void {
+  if (id === savedId || savedId !== (storage.read('DEFAULT_LBS_ID', isText) ?? '')) return
+  if (site) keepSite(site)
+  else save(id, { DEFAULT_LBS_ID: id || undefined })
 }
 
 /** Shows the app for the stored site before the gateway has responded. Returns false if no site is stored. */
 export function restoreSite(): boolean {
   const site = storage.read('DEFAULT_LBS', isSavedSite)
   if (!site || site.lbs.id !== storage.read('DEFAULT_LBS_ID')) return false
-  applySite(site)
-  useAppStore().applicationConfiguration = {
-    ...storage.read(SITE_OFFERS, recordOf<ApplicationConfiguration>({})),
-    accessPermitSwitch: hasSavedPassCode(),
-  }
+  applySite({
+    ...fieldsOf(site),
+    applicationConfiguration: {
+      ...storage.read(SITE_OFFERS, recordOf<ApplicationConfiguration>({})),
+      accessPermitSwitch: hasSavedPassCode(),
+    },
+  })
   return true
 }
 
-/** Sets everything that only depends on the site's record: the site in requests, and the app's appearance. */
-export function applySite({ lbs, city, project }: SavedSite): void {
-  const store = useAppStore()
-  store.setLbsId(lbs.id)
-  store.lbsDefault = lbs
-  store.lbsCity = city
-  store.lbsName = lbs.name
-  store.brandId = lbs.brand.id
-  store.brandName = lbs.brand.name
-  store.projectName = project.name
-  store.setProjectFlag(lbs.projectId)
-  store.currentFormat = RoleFormat[lbs.format as Format]
-  useThemeStore().updateTheme(lbs)
+/** What only depends on the site's record: the site in requests, and the app's appearance. */
+export function fieldsOf({ lbs, city, project }: SavedSite) {
+  const isIn = (model: readonly string[]) => model.includes(lbs.projectId)
+  return {
+    lbsId: lbs.id,
+    lbsDefault: lbs,
+    lbsCity: city,
+    lbsName: lbs.name,
+    brandId: lbs.brand.id,
+    brandName: lbs.brand.name,
+    projectName: project.name,
+    isMBTR: isIn(MBTR_MODEL),
+    isMUTA: isIn(MUTA_MODEL),
+    isTALNE: isIn(TALNE_MODEL),
+    isDLWA: isIn(DLWA_MODEL),
+    currentFormat: RoleFormat[lbs.format as Format],
+  }
+}
+
+/** Makes a site the current one. */
+export function applySite(site: Partial<SiteFields> & Pick<SiteFields, 'lbsDefault'>): void {
+  useAppStore().setSite(site)
+  useThemeStore().updateTheme(site.lbsDefault)
 }
 
 /** Restores the state before the first site. */

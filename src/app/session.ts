@@ -29,7 +29,7 @@ import { storage, tabStorage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import type { CustomerUser } from '@/store/records'
 import { isSignInForFeature, pageAddress } from './navigation'
-import { bringHere, changeLbsAfterLogin, changeLbsAtNextStart } from './site'
+import { changeLbsAfterLogin, changeLbsAtNextStart, noteSite } from './site'
 import { soon } from './soon'
 import { TrackFactory, trackLogin, trackLogout } from './tracking'
 
@@ -172,7 +172,7 @@ async function raiseSignIn(page: Page): Promise<void> {
   const agreements = [pageAddress('memberAgreement'), pageAddress('privateAgreement')]
   if (agreements.some((address) => topPage.value?.address.startsWith(address))) return
   // The user signs in for the page on top, at its site.
-  bringHere(page)
+  noteSite([page])
   await raisePage(page)
 }
 

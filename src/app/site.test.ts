@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { toRaw } from 'vue'
+import { Abandoned } from '@/apis/config/failures'
 import * as hiveView from '@/apis/hiveView'
 import type { BuildingDetail, LbsDetail } from '@/apis/hiveView'
 import { getParkingList, type ParkingSpace } from '@/apis/parkingSlot'
@@ -8,7 +9,16 @@ import { tevGetAutoPointsEntryVerify } from '@/apis/points'
 import * as profile from '@/apis/profile'
 import { EventBus } from '@/platform/events'
 import { showToast } from '@/platform/messages'
-import { navigateBack, pageStack, pushPage, relaunch, setAppInFront, startPages } from '@/platform/pages'
+import {
+  navigateBack,
+  pageStack,
+  pushPage,
+  relaunch,
+  setAppInFront,
+  showTab,
+  startPages,
+  topPage,
+} from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import type { Brand } from '@/store/records'
 import { useThemeStore } from '@/store/theme'
@@ -23,6 +33,7 @@ import {
   returnToSavedSite,
   siteSettled,
   stayOfVisit,
+  type Stay,
   visitLinkedSite,
 } from './site'
 
@@ -55,9 +66,34 @@ const wholeSite = (id: string) => ({
   currentLbsBuildings: [{ id: `h${id}` }],
 })
 
-beforeEach(() => {
+/** The page on top opens the site in its link. */
+const openLink = (id?: string, stay?: Stay) => activateLinkedSite(topPage.value!, id, stay)
+const enterLink = (id?: string, stay?: Stay) => enterLinkedSite(topPage.value!, id, stay)
+
+beforeAll(async () => {
+  setActivePinia(createPinia())
+  keepSitesOfPages()
+  const load = async () => {
+    await siteSettled()
+    return {}
+  }
+  const tabs = ['home', 'code'].map((path) => ({ path, title: '', tab: true }))
+  const pages = [...tabs, ...['orders', 'other'].map((path) => ({ path, title: '' }))]
+  const ignore = () => {}
+  await startPages({
+    pages,
+    entry: '/orders',
+    load,
+    broken: {},
+    onNotFound: ignore,
+    onLoadFailed: async () => ignore,
+  })
+})
+
+beforeEach(async () => {
   localStorage.clear()
   setActivePinia(createPinia())
+  await relaunch('/orders')
   const sites = [site('1', 'OFFICE'), site('2', 'RESIDENCE'), site('3001', 'RETAIL')]
   vi.mocked(hiveView.getLbsDetailAPI).mockImplementation(async (query) =>
     sites.filter(({ lbs }) => 'lbsId' in query && lbs.id === query.lbsId),
@@ -110,7 +146,7 @@ test.each([
   save('1')
   await initLbs()
   vi.mocked(service).mockRejectedValueOnce({ message: '没有网络' })
-  expect(await activateLinkedSite('2')).toEqual([{ message: '没有网络' }, false])
+  expect(await openLink('2')).toEqual([{ message: '没有网络' }, false])
   expect(store()).toMatchObject(wholeSite('1'))
   expect(saved('DEFAULT_LBS_ID')).toBe('1')
   expect(saved('DEFAULT_LBS')).toMatchObject({ lbs: { id: '1' } })
@@ -132,7 +168,7 @@ test('a link without a site, with the current one or an unknown one changes noth
   save('1')
   await initLbs()
   vi.clearAllMocks()
-  for (const id of [undefined, '', 'undefined', '1', 'unknown']) await activateLinkedSite(id)
+  for (const id of [undefined, '', 'undefined', '1', 'unknown']) await openLink(id)
   expect(store()).toMatchObject(wholeSite('1'))
   expect(hiveView.getLbsDetailAPI).toHaveBeenCalledExactlyOnceWith({ lbsId: 'unknown', needCity: 1 })
 })
@@ -141,24 +177,24 @@ test('a page only opens at the site in its link', async () => {
   save('1')
   await initLbs()
   vi.mocked(hiveView.getLbsDetailAPI).mockRejectedValueOnce({ message: '没有网络' })
-  await expect(enterLinkedSite('2')).rejects.toEqual({ message: '没有网络' })
+  await expect(enterLink('2')).rejects.toEqual({ message: '没有网络' })
 
-  const first = enterLinkedSite('2')
-  const second = enterLinkedSite('1')
+  const first = enterLink('2')
+  const second = enterLink('1')
   await expect(first).rejects.toThrow()
   await second
   expect(store()).toMatchObject(wholeSite('1'))
 
   // The user retries on the first page.
-  await enterLinkedSite('2')
+  await enterLink('2')
   expect(store()).toMatchObject(wholeSite('2'))
-  for (const id of [undefined, 'undefined', 'unknown']) await enterLinkedSite(id)
+  for (const id of [undefined, 'undefined', 'unknown']) await enterLink(id)
 })
 
 test.each([
-  ['a link to a mall', () => activateLinkedSite('3001'), '3001', '3001'],
-  ['a link that has opened the app', () => activateLinkedSite('2', 'visited'), '2', '2'],
-  ['a visit', () => activateLinkedSite('2', stayOfVisit('2')), '2', '2'],
+  ['a link to a mall', () => openLink('3001'), '3001', '3001'],
+  ['a link that has opened the app', () => openLink('2', 'visited'), '2', '2'],
+  ['a visit', () => openLink('2', stayOfVisit('2')), '2', '2'],
   ['a page that needs any site', () => activateSite('2', 'borrowed'), '2', '1'],
 ])("%s doesn't change the stored site", async (_, visit, visited, shownAgain) => {
   save('1')
@@ -176,21 +212,21 @@ test.each([
 
 test("the start waits for the site in a link, and opens the stored one if the link's site is unknown", async () => {
   save('1')
-  void activateLinkedSite('2', 'visited')
+  void openLink('2', 'visited')
   await initLbs()
   expect(store()).toMatchObject(wholeSite('2'))
-  void activateLinkedSite('unknown', 'visited')
+  void openLink('unknown', 'visited')
   await initLbs()
   expect(store()).toMatchObject(wholeSite('2'))
 
   setActivePinia(createPinia())
-  void activateLinkedSite('unknown', 'visited')
+  void openLink('unknown', 'visited')
   await initLbs()
   expect(store()).toMatchObject(wholeSite('1'))
 
   // When the app starts, it reads the link right after this call.
   const start = initLbs()
-  void activateLinkedSite('2', 'visited')
+  void openLink('2', 'visited')
   await start
   expect(store()).toMatchObject(wholeSite('2'))
 })
@@ -202,7 +238,7 @@ test.each(['kept', 'visited'] as const)(
     const answer = new Promise<{ lbsId: string }>((resolve) => (tellDefault = () => resolve({ lbsId: '1' })))
     vi.mocked(profile.getDefaultLbs).mockReturnValueOnce(answer)
     const start = initLbs()
-    await activateLinkedSite('2', stay)
+    await openLink('2', stay)
     tellDefault()
     expect((await start)[1]).toBe(true)
     expect(store()).toMatchObject(wholeSite('2'))
@@ -215,18 +251,18 @@ test("the shortcut on the home screen leads back to the stored site, also while 
   vi.mocked(hiveView.getLbsDetailAPI).mockClear()
   await returnToSavedSite()
   expect(hiveView.getLbsDetailAPI).not.toHaveBeenCalled()
-  await activateLinkedSite('3001')
+  await openLink('3001')
   vi.mocked(hiveView.getLbsDetailAPI).mockClear()
   await returnToSavedSite()
   expect(store()).toMatchObject(wholeSite('1'))
   expect(hiveView.getLbsDetailAPI).not.toHaveBeenCalled()
-  void activateLinkedSite('3001')
+  void openLink('3001')
   await returnToSavedSite()
   expect(store()).toMatchObject(wholeSite('1'))
 })
 
 test('a visited site is stored if the user has no other', async () => {
-  await activateLinkedSite('2', stayOfVisit('2'))
+  await openLink('2', stayOfVisit('2'))
   expect(saved('DEFAULT_LBS_ID')).toBe('2')
 })
 
@@ -239,7 +275,7 @@ test('the first site is shown as soon as its name is known, and pages open when 
   await vi.waitFor(() => expect(store().lbsDefault.name).toBe('site 1'))
   expect(open).not.toHaveBeenCalled()
   const linked = vi.fn()
-  void activateLinkedSite('1').then(linked)
+  void openLink('1').then(linked)
   await Promise.resolve()
   expect(linked).not.toHaveBeenCalled()
   answer([{ brand: { id: 'b1' } as Brand }])
@@ -334,7 +370,7 @@ test.each([
   ['the visit of a user who signs out ends for the next one', true, '1'],
 ])('%s', async (_, signsOut, id) => {
   await activateSite('1')
-  await activateLinkedSite('2', 'visited')
+  await openLink('2', 'visited')
   if (signsOut) store().forgetUser()
   await changeLbsAfterLogin('1', false)
   expect(store().lbsId).toBe(id)
@@ -354,24 +390,6 @@ test('a site that was chosen while signed out stays after the next sign-in', asy
 })
 
 describe('pages', () => {
-  beforeAll(async () => {
-    keepSitesOfPages()
-    const load = async () => {
-      await siteSettled()
-      return {}
-    }
-    const pages = ['orders', 'other'].map((path) => ({ path, title: '' }))
-    const ignore = () => {}
-    await startPages({
-      pages,
-      entry: '/orders',
-      load,
-      broken: {},
-      onNotFound: ignore,
-      onLoadFailed: async () => ignore,
-    })
-  })
-
   /** Opens a page at site 1. The returned list contains the current site each time the user returns to it. */
   async function openOrders(): Promise<string[]> {
     save('1')
@@ -385,7 +403,7 @@ describe('pages', () => {
   test('return to their site at once, and the next start opens what it would have opened before', async () => {
     const sites = await openOrders()
     await pushPage('/other')
-    await enterLinkedSite('2')
+    await enterLink('2')
     expect(saved('DEFAULT_LBS_ID')).toBe('2')
     vi.clearAllMocks()
     await navigateBack()
@@ -395,6 +413,40 @@ describe('pages', () => {
     expect(saved('DEFAULT_LBS')).toMatchObject({ lbs: { id: '1' } })
     expect(saved('ACCESS_FORM')).not.toBeNull()
     expect(hiveView.getLbsDetailAPI).not.toHaveBeenCalled()
+  })
+
+  test('only open a site while they are on top, or else when the user returns to them', async () => {
+    const sites = await openOrders()
+    const [orders] = pageStack()
+    await pushPage('/other')
+    vi.clearAllMocks()
+    const opened = enterLinkedSite(orders!, '2')
+    await vi.waitFor(() => expect(hiveView.getBuildingDataByIds).toHaveResolved())
+    await new Promise((resolve) => setTimeout(resolve))
+    expect(store()).toMatchObject(wholeSite('1'))
+    await navigateBack()
+    expect(sites).toEqual(['2'])
+    await opened
+    expect(saved('DEFAULT_LBS_ID')).toBe('2')
+  })
+
+  test('return to their site when the user goes back by several, also to the home', async () => {
+    await openOrders()
+    await showTab('/home')
+    await pushPage('/orders')
+    await pushPage('/other')
+    await enterLink('2')
+    await navigateBack(2)
+    expect(store()).toMatchObject(wholeSite('1'))
+  })
+
+  test('share one site if they are tabs', async () => {
+    await openOrders()
+    await showTab('/home')
+    await showTab('/code')
+    await enterLink('2')
+    await showTab('/home')
+    expect(store()).toMatchObject(wholeSite('2'))
   })
 
   test('keep their site when a link opens the app, even if its page is already open and in use', async () => {
@@ -413,7 +465,7 @@ describe('pages', () => {
   test('stay at a site that they have opened while the app was in the background', async () => {
     const sites = await openOrders()
     setAppInFront(false)
-    await activateLinkedSite('2', 'visited')
+    await openLink('2', 'visited')
     setAppInFront(true)
     expect(sites).toEqual(['2'])
   })
@@ -427,15 +479,16 @@ describe('pages', () => {
     void initLbs()
     await vi.waitFor(() => expect(hiveView.getBrandDetailV2).toHaveBeenCalled())
     await pushPage('/other')
-    void activateLinkedSite('2')
+    const closed = openLink('2')
     await navigateBack()
+    await expect(closed).rejects.toThrow(Abandoned)
     await vi.waitFor(() => expect(store()).toMatchObject(wholeSite('1')))
   })
 
   test('leave a site to the next start that the user has chosen in another tab', async () => {
     await openOrders()
     await pushPage('/other')
-    await enterLinkedSite('2')
+    await enterLink('2')
     save('3')
     await navigateBack()
     expect(store().lbsId).toBe('1')
@@ -447,7 +500,7 @@ describe('pages', () => {
     await pushPage('/other')
     await changeLbsAfterLogin('2', false)
     // After the sign-in, the page on top opens the site in its link again.
-    await enterLinkedSite('1')
+    await enterLink('1')
     await navigateBack()
     expect(sites).toEqual(['2'])
     expect(saved('DEFAULT_LBS_ID')).toBe('2')

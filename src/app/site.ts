@@ -1,12 +1,10 @@
-import { shallowRef } from 'vue'
-import { failureText } from '@/apis/config/failures'
+import { shallowRef, watch } from 'vue'
+import { Abandoned, failureText, ignoreFailure } from '@/apis/config/failures'
 import {
   getBrandDetailV2,
   getBuildingDataByIds,
   getLbsDetailAPI,
   getLbsListByProjectId,
-  type BuildingDetail,
-  type LbsDetail,
 } from '@/apis/hiveView'
 import { getParkingList } from '@/apis/parkingSlot'
 import { tevGetAutoPointsEntryVerify } from '@/apis/points'
@@ -16,15 +14,21 @@ import { POINTS_MODEL_LBS } from '@/environment/projects'
 import { t } from '@/lang'
 import { EventBus } from '@/platform/events'
 import { showToast } from '@/platform/messages'
-import { followPages, isAppInFront, pagesSettled, pageStack, topPage, type Page } from '@/platform/pages'
+import {
+  followPages,
+  isAppInFront,
+  keepNote,
+  mountedPages,
+  pagesSettled,
+  topPage,
+  type Page,
+} from '@/platform/pages'
 import { whenIdle } from '@/platform/runtime'
 import { isText } from '@/platform/shapes'
-import { storage } from '@/platform/storage'
+import { storage, tabStorage } from '@/platform/storage'
 import { siteFields, useAppStore, type SiteFields } from '@/store/app'
-import type { ApplicationConfiguration, Brand, Lbs } from '@/store/records'
-import { useThemeStore } from '@/store/theme'
 import { isCurrent } from './identities'
-import { applySite, clearSite, keepSite, saveAgain, savedSite, SITE_OFFERS } from './savedSite'
+import { applySite, clearSite, fieldsOf, keepSite, keepSiteAgain, SITE_OFFERS } from './savedSite'
 import { configurationsOf, mergeConfigurations } from './siteFeatures'
 import { PATIENCE, soon } from './soon'
 import { trackingInit } from './tracking'
@@ -39,11 +43,15 @@ import { whileLoading } from './whileLoading'
  * The store knows the current site, and storage the site for the next start. A link can open another site for a visit,
  * which changes only the store.
  *
- * Each page stays at its site. A link can open a page at another one. When the user returns to the page below, the app
- * goes back to its site before the page notices. That takes no request, because the app remembers the sites that it has
- * left. So the current site is always that of the page on top, and a covered page loads nothing while the app is at
- * another site (`useQuestions`). Tab pages have no site of their own: they show the current one. If the user chooses a
- * site or signs in, all pages follow.
+ * Each page has a site, and the current one is always that of the page on top. A link can open a page at another site.
+ * When the user returns to the page below, the app goes back to its site before the page notices. That takes no request,
+ * because the app remembers the sites that it has loaded. The tab pages share one site.
+ *
+ * A page can open a site for itself, which takes some time. If the user follows a link to another page meanwhile, nothing
+ * changes there: the site opens when they return. If the user chooses a site or signs in, all pages follow.
+ *
+ * The site of a page is in its note, which is also there after a reload (`keepNote`). A covered page loads nothing while
+ * the app is at another site (`useQuestions`).
  */
 
 const DEFAULT_LBS_ID = 'DEFAULT_LBS_ID'
@@ -62,15 +70,17 @@ export type Stay = 'chosen' | 'kept' | 'visited' | 'borrowed'
 interface Activating {
   id: string
   stay: Stay
+  /** The page that needs the site. Without one, the site is for the whole app. */
+  page: Page | undefined
   result: Promise<Activation>
   isOver: boolean
   /** The site is already shown with its stored data. */
   renews: boolean
-  /** The page that was on top at that time. */
-  page: Page | undefined
 }
 
 let latest: Activating | undefined
+/** Sites that are loading for a page below don't count. */
+const loading = () => (latest && !latest.isOver && isHere(latest.page) ? latest : undefined)
 
 /**
  * True while the home shows the user's first site before all its data is there. Other pages must not use that site yet.
@@ -78,7 +88,7 @@ let latest: Activating | undefined
 let isPartial = false
 const currentSite = () => (isPartial ? '' : useAppStore().lbsDefault.id)
 /** Returns true if the site is the current one and no other site is loading. */
-const staysAt = (id: string) => id === currentSite() && (!latest || latest.isOver || latest.id === id)
+const staysAt = (id: string) => id === currentSite() && (loading()?.id ?? id) === id
 
 /**
  * Resolves when no other site is loading, or after the longest wait. Pages wait for that before they open, because they
@@ -86,8 +96,8 @@ const staysAt = (id: string) => id === currentSite() && (!latest || latest.isOve
  */
 export async function siteSettled(): Promise<void> {
   const end = Date.now() + PATIENCE
-  while (latest && !latest.isOver && !latest.renews && Date.now() < end) {
-    await Promise.race([latest.result, new Promise((resolve) => setTimeout(resolve, end - Date.now()))])
+  for (let next = loading(); next && !next.renews && Date.now() < end; next = loading()) {
+    await Promise.race([next.result, new Promise((resolve) => setTimeout(resolve, end - Date.now()))])
   }
 }
 
@@ -121,8 +131,9 @@ export async function initLbs(): Promise<Activation> {
 }
 
 async function enteredSite(): Promise<Activation | undefined> {
-  if (latest && !latest.isOver) {
-    const { stay, result } = latest
+  const next = loading()
+  if (next) {
+    const { stay, result } = next
     if (stay !== 'visited' || (await result)[1]) return result
   }
   return useAppStore().isVisiting ? [undefined, true] : undefined
@@ -153,76 +164,95 @@ export function stayOfVisit(id?: string): Stay {
   return own && own !== id ? 'visited' : 'kept'
 }
 
-/** Returns from a visit to the stored site, or opens it if there is none. */
+/** Returns from a visit to the stored site, or opens it if there is none. All pages follow. */
 export async function returnToSavedSite(): Promise<void> {
   const id = savedSiteId()
-  if (id && !enterAgain(id)) await whileLoading(activateSite(id))
+  if (!id) return
+  cancelLoading()
+  if (!enterAgain(id)) await whileLoading(activateSite(id))
+  noteSite(mountedPages.value)
 }
 
-/** For pages whose address may contain a site. Does nothing if it contains none, or the current one. Never rejects. */
-export async function activateLinkedSite(id = '', stay: Stay = 'kept'): Promise<Activation> {
-  if (!isNamed(id)) return [undefined, false]
-  return staysAt(id) ? [undefined, true] : activateSite(id, stay)
-}
-
-/** For links that open the app. Their site becomes current before their page opens, but the page on top keeps its own. */
-export async function visitLinkedSite(id?: string): Promise<void> {
-  const page = topPage.value
-  if (page) keepSiteOf(page)
-  await activateLinkedSite(id, 'visited')
-  await pagesSettled()
-  if (page && page === topPage.value) returnToSiteOf(page)
+/**
+ * For pages whose address may contain a site. Does nothing if it contains none, or if the page is already there. Resolves
+ * when the user is on the page, and only rejects if they have closed it.
+ */
+export async function activateLinkedSite(page: Page, id = '', stay: Stay = 'kept'): Promise<Activation> {
+  const isLinked = isNamed(id)
+  const isThere = isLinked && (isHere(page) ? staysAt(id) : id === siteOf(page))
+  const result: Activation = isLinked && !isThere ? await activateSite(id, stay, page) : [undefined, isThere]
+  await userAt(page)
+  return result
 }
 
 /**
  * For pages that belong to the site in their link. Rejects if that site can't be opened, so that they don't open for
  * another one. Without a site in the link, or with an unknown one, the current site stays.
  */
-export async function enterLinkedSite(id?: string, stay?: Stay): Promise<void> {
-  const [failure, isThere] = await activateLinkedSite(id, stay)
+export async function enterLinkedSite(page: Page, id?: string, stay?: Stay): Promise<void> {
+  const [failure, isThere] = await activateLinkedSite(page, id, stay)
   if (failure) throw failure
-  // A later link has chosen another site. A retry on this page loads its own site again.
+  // The user has chosen another site. A retry on this page loads its own site again.
   if (isThere && id !== currentSite()) throw new Error(t('apis.request.error'))
 }
 
 /**
- * Makes a site the current one. If loading fails, tells the user why. An unknown site changes nothing. Never rejects.
+ * Makes a site the current one, for the whole app or only for a page. If loading fails, tells the user why. An unknown
+ * site changes nothing. Never rejects.
  */
-export function activateSite(id: string, wish: Stay = 'kept'): Promise<Activation> {
+export function activateSite(id: string, wish: Stay = 'kept', page?: Page): Promise<Activation> {
   const stay = isOnlyVisited(id) ? 'visited' : wish
-  if (latest && !latest.isOver && latest.id === id && latest.stay === stay) return latest.result
-  const isLatest = () => latest === activating
+  if (latest?.isOver === false && latest.id === id && latest.stay === stay && latest.page === page) {
+    return latest.result
+  }
+  const isWanted = () => !activating.isOver && (latest === activating || !isHere(latest?.page))
   const renews = id === currentSite()
-  const result = activate(id, stay, isLatest)
-  const activating: Activating = { id, stay, isOver: false, renews, page: topPage.value, result }
+  const result = activate(id, stay, page, isWanted)
+  const activating: Activating = { id, stay, page, isOver: false, renews, result }
   latest = activating
   void activating.result.then(() => (activating.isOver = true))
   return activating.result
 }
 
-async function activate(id: string, stay: Stay, isLatest: () => boolean): Promise<Activation> {
+async function activate(
+  id: string,
+  stay: Stay,
+  page: Page | undefined,
+  isWanted: () => boolean,
+): Promise<Activation> {
+  const before = currentSite()
   try {
-    const site = await loadSite(id, isLatest)
+    const site = await loadSite(id, stay === 'visited', () => isHere(page) && isWanted())
+    if (page && !isHere(page)) {
+      // The user has followed a link to another page. The site opens when they return.
+      if (site) keepNote([page], noteFor(id, stay === 'visited' ? sitesIn(page.note.value)[1] : id))
+      return [undefined, site !== undefined]
+    }
     // If another site was chosen meanwhile, returns the result of that one.
-    if (!isLatest()) return await latest!.result
+    if (!isWanted()) return await latest!.result
+    // The app has just started, and its first page has already opened the site in its own link.
+    const isStart = !page && stay !== 'chosen' && ['', id].includes(before)
+    if (isStart && currentSite() !== before) return [undefined, true]
     if (!site) {
       discardPartialSite()
       return [undefined, false]
     }
-    if (stay === 'chosen') coveredPages.value = new WeakMap()
-    leaveSite()
     enterSite(site)
-    useAppStore().isVisiting = stay === 'visited'
-    if (stay === 'chosen' || stay === 'kept') keepSite(site.detail)
+    if (stay === 'chosen' || stay === 'kept') keepSite(site)
+    if (stay === 'chosen') bringAllPages()
+    else if (topPage.value && topPage.value !== left.value) noteSite([topPage.value])
     trackingInit()
     if (stay === 'chosen') EventBus.emit('onLbsHasBeenSelected')
     EventBus.emit('LBS_CHANGE', id)
     if (stay === 'chosen') followsSignIn &&= await mayBeSaved(id)
     return [undefined, true]
   } catch (failure) {
-    if (!isLatest()) return latest!.result
-    discardPartialSite()
-    showToast({ title: failureText(failure) })
+    if (!isHere(page)) ignoreFailure(failure)
+    else if (!isWanted()) return latest!.result
+    else {
+      discardPartialSite()
+      showToast({ title: failureText(failure) })
+    }
     return [failure, false]
   }
 }
@@ -232,25 +262,21 @@ function discardPartialSite(): void {
   isPartial = false
 }
 
-interface SiteRecords {
-  detail: LbsDetail
-  brand: Brand
-  /** The project's sites that can be entered. */
-  sites: Lbs[]
-  buildings: BuildingDetail[]
-  /** All features that the site offers. */
-  offers: ApplicationConfiguration
-}
-
-async function loadSite(id: string, isLatest: () => boolean): Promise<SiteRecords | undefined> {
+/** Loads everything that the store contains of a site. `isAwaited` returns false if another site was chosen meanwhile. */
+async function loadSite(
+  id: string,
+  isVisiting: boolean,
+  isAwaited: () => boolean,
+): Promise<SiteFields | undefined> {
   const [detail] = await getLbsDetailAPI({ lbsId: id, needCity: 1 })
   if (!detail) return undefined
+  const record = fieldsOf(detail)
   // At the very first start, the home shows this site before all its data is there, as soon as the tab bar works. All
   // other pages wait for the rest.
   whenIdle(() => {
-    if (currentSite() || !isLatest() || latest?.isOver) return
+    if (currentSite() || !isAwaited()) return
     isPartial = true
-    applySite(detail)
+    applySite(record)
   })
   const { brand, projectId } = detail.lbs
   const buildingIds = [...new Set(detail.buildings.flatMap((building) => building.id || []))]
@@ -262,34 +288,34 @@ async function loadSite(id: string, isLatest: () => boolean): Promise<SiteRecord
     hasBuildings && offersAutoPoints(id),
   ])
   if (!known?.brand.id) throw new Error(t('apis.request.error'))
-  return {
-    detail,
-    brand: known.brand,
-    sites: sites
-      .map(({ lbs }) => lbs)
-      .filter((lbs) => lbs.projectId === projectId && lbs.enable === 'ENABLE'),
-    buildings,
-    offers: mergeConfigurations(configurationsOf(buildings), hasAutoPoints),
+  const open = sites
+    .map(({ lbs }) => lbs)
+    .filter((lbs) => lbs.projectId === projectId && lbs.enable === 'ENABLE')
+  const configurations = configurationsOf(buildings)
+  const site = {
+    ...record,
+    brandDefault: known.brand,
+    isVisiting,
+    showChangeLbs: open.length > 1,
+    currentProjectLbsList: open.map((lbs) => ({ brandId: lbs.brand.id, lbsId: lbs.id, format: lbs.format })),
+    applicationConfiguration: mergeConfigurations(configurations, hasAutoPoints),
+    buildingApplicationConfigurations: configurations,
+    currentLbsBuildings: buildings.flatMap(({ building, applicationConfiguration }) =>
+      applicationConfiguration ? building : [],
+    ),
   }
+  knownSites.set(id, site)
+  return site
 }
 
-function enterSite({ detail, brand, sites, buildings, offers }: SiteRecords): void {
-  const store = useAppStore()
-  isPartial = false
-  applySite(detail)
-  store.brandDefault = brand
-  store.showChangeLbs = sites.length > 1
-  store.currentProjectLbsList = sites.map((site) => ({
-    brandId: site.brand.id,
-    lbsId: site.id,
-    format: site.format,
-  }))
+/** The sites that the app has loaded, as they were when it left them. */
+const knownSites = new Map<string, SiteFields>()
 
-  store.applicationConfiguration = offers
-  store.buildingApplicationConfigurations = configurationsOf(buildings)
-  store.currentLbsBuildings = buildings.flatMap(({ building, applicationConfiguration }) =>
-    applicationConfiguration ? building : [],
-  )
+function enterSite(site: SiteFields): void {
+  const { lbsId } = useAppStore()
+  if (lbsId && lbsId !== site.lbsId && !isPartial) knownSites.set(lbsId, siteFields())
+  isPartial = false
+  applySite(site)
 }
 
 /**
@@ -308,24 +334,92 @@ async function offersAutoPoints(id: string): Promise<boolean> {
   return isOffered
 }
 
-// --- Going back to a site -------------------------------------------------------------------------------------------
+// --- The sites of pages ---------------------------------------------------------------------------------------------
 
-/** The sites that the app has left, as they were. */
-const formerSites = new Map<string, SiteFields>()
-const leaveSite = () => formerSites.set(useAppStore().lbsId, siteFields())
+/** The page on top, while a link that has opened the app is still loading its own site and page. */
+const left = shallowRef<Page>()
 
-/** Goes back to a site without a request. Returns false if the app hasn't been there since it started. */
+/** Returns true if the page is on top. All tab pages count as one. */
+function isHere(page: Page | undefined): boolean {
+  const top = topPage.value
+  return !page || (top !== left.value && (page === top || Boolean(page.options.tab && top?.options.tab)))
+}
+
+/** Resolves when the user is on the page, and the app at its site. Rejects if they have closed the page. */
+export async function userAt(page: Page): Promise<void> {
+  const isOpen = () => mountedPages.value.includes(page)
+  const hasWaited = () => isHere(page) || !isOpen()
+  if (!hasWaited()) await new Promise((resolve) => watch(hasWaited, resolve, { once: true }))
+  if (!isOpen()) throw new Abandoned()
+}
+
+/** The note that all pages received when the user last chose a site or signed in. */
+const FOLLOWED = 'SITE_FOLLOWED'
+let followed = tabStorage.read(FOLLOWED) ?? ''
+const timeIn = (note: string) => note.split(' ')[2] ?? ''
+
+/** A page's note: its site, the one that the next start opens while the user is there, and the time of `followed`. */
+const noteFor = (siteId: string, savedId = '', time = timeIn(followed)) => [siteId, savedId, time].join(' ')
+
+/** Older notes are still in the browser's history. Their pages follow, too. */
+function sitesIn(note: string): [siteId: string, savedId: string] {
+  const isOld = note !== '' && timeIn(note) !== timeIn(followed)
+  const [siteId = '', savedId = ''] = (isOld ? followed : note).split(' ')
+  return [siteId, savedId]
+}
+
+/** The id of a page's site, also while the user is on another page, at another site. */
+export const siteOf = (page: Page) => sitesIn(page.note.value)[0] || useAppStore().lbsId
+
+/** Returns true while the app is at another site than a covered page. */
+export const isElsewhere = (page: Page) => siteOf(page) !== useAppStore().lbsId
+
+/** Brings pages to the current site. */
+export function noteSite(pages: readonly Page[]): void {
+  if (currentSite()) keepNote(pages, noteFor(currentSite(), savedSiteId()))
+}
+
+function bringAllPages(): void {
+  followed = noteFor(currentSite(), savedSiteId(), String(Date.now()))
+  tabStorage.write(FOLLOWED, followed)
+  keepNote(mountedPages.value, followed)
+}
+
+/** From now on, the app returns to a page's site together with the page. */
+export function keepSitesOfPages(): void {
+  followPages((page, isShown) => {
+    if (isShown && page !== left.value) returnToSiteOf(page)
+    // The page of the link is there. Until then, the user may leave the app for a moment.
+    else if (!isShown && isAppInFront()) left.value = undefined
+  })
+}
+
+function returnToSiteOf(page: Page): void {
+  const [siteId, savedId] = sitesIn(page.note.value)
+  if (siteId && enterAgain(siteId)) {
+    keepSiteAgain(savedId, knownSites.get(savedId))
+    // The user has left the page of a link before its site was loaded.
+    cancelVisit()
+  }
+  noteSite([page])
+}
+
+function cancelLoading(): void {
+  latest &&= { ...latest, page: undefined, isOver: true, result: Promise.resolve([undefined, true]) }
+}
+
+/** Stops loading the site of a link that has opened the app. */
+function cancelVisit(): void {
+  const next = loading()
+  if (next && !next.page && next.stay === 'visited') cancelLoading()
+}
+
+/** Goes back to a site without a request. Returns false if the app hasn't loaded it since it started. */
 function enterAgain(id: string): boolean {
-  if (staysAt(id)) return true
-  const isHere = id === currentSite()
-  const site = isHere ? siteFields() : formerSites.get(id)
+  const site = id === currentSite() ? siteFields() : knownSites.get(id)
   if (!site) return false
-  // A site that is still loading belongs to a page that the user has left.
-  latest = latest && { ...latest, isOver: true, result: Promise.resolve([undefined, true]) }
-  if (!isHere) {
-    leaveSite()
-    useAppStore().setSite(site)
-    useThemeStore().updateTheme(site.lbsDefault)
+  if (id !== currentSite()) {
+    enterSite(site)
     trackingInit()
     EventBus.emit('LBS_CHANGE', id)
   }
@@ -334,42 +428,41 @@ function enterAgain(id: string): boolean {
   return true
 }
 
-/** The sites of covered pages, and what the next start would have opened. */
-const coveredPages = shallowRef(new WeakMap<Page, { siteId: string; saved: ReturnType<typeof savedSite> }>())
-
-/** Returns true while the app is at another site than a covered page. */
-export function isElsewhere(page: Page): boolean {
-  const { lbsId } = useAppStore()
-  return (coveredPages.value.get(page)?.siteId ?? lbsId) !== lbsId
+/**
+ * Loads the site of a page that was open before a reload, so that the page opens there. Rejects if that fails: the page
+ * would show the data of another site.
+ */
+export async function prepareSite(note: string): Promise<void> {
+  const [siteId, savedId] = sitesIn(note)
+  if (!siteId) return
+  const isKnown = siteId === currentSite() || knownSites.has(siteId)
+  if (!topPage.value) {
+    // The app restarts at this page, which must not wait for long. The link that opened the app before no longer counts.
+    cancelVisit()
+    keepSiteAgain(savedId)
+    const stay = siteId === savedSiteId() ? 'kept' : savedId ? 'visited' : 'borrowed'
+    if (!isKnown) void activateSite(siteId, stay)
+  } else if (!isKnown) {
+    const isVisiting = savedId !== '' && savedId !== siteId
+    await loadSite(siteId, isVisiting, () => false).catch((failure: unknown) => {
+      // The app says that the page can't be opened.
+      ignoreFailure(failure)
+      throw failure
+    })
+  }
 }
 
-/** Lets a covered page follow the app to the current site. */
-export const bringHere = (page: Page) => coveredPages.value.delete(page)
-
-/** From now on, the app returns to a page's site together with the page. */
-export function keepSitesOfPages(): void {
-  followPages((page, isShown) => {
-    if (isShown) returnToSiteOf(page)
-    // A page that is only in the background with the app may still open its own site.
-    else if (isAppInFront()) keepSiteOf(page)
-  })
-}
-
-/** If the page's own site is still loading, the page follows the app to it. */
-function keepSiteOf(page: Page): void {
-  const siteId = currentSite()
-  if (page.options.tab || coveredPages.value.has(page) || !siteId || !staysAt(siteId)) return
-  coveredPages.value.set(page, { siteId, saved: savedSite() })
-}
-
-function returnToSiteOf(page: Page): void {
-  const before = coveredPages.value.get(page)
-  // The user may leave the app for a moment while a link's site is loading.
-  if (!before || (latest?.page === page && !latest.isOver && !latest.renews)) return
-  const isAway = isElsewhere(page)
-  coveredPages.value.delete(page)
-  enterAgain(before.siteId)
-  if (isAway) saveAgain(before.saved)
+/** For links that open the app. Their site becomes current before their page opens, but the page on top keeps its own. */
+export async function visitLinkedSite(id = ''): Promise<void> {
+  const page = topPage.value
+  left.value = page
+  if (isNamed(id) && !staysAt(id)) await activateSite(id, 'visited')
+  await pagesSettled()
+  if (!page || left.value !== page) return
+  // The link has opened no other page.
+  left.value = undefined
+  if (page.options.tab) noteSite([page])
+  else returnToSiteOf(page)
 }
 
 // --- Signing in ----------------------------------------------------------------------------------------------------
@@ -383,13 +476,9 @@ let followsSignIn = true
  */
 export async function changeLbsAfterLogin(lbsId: string, mayStay: boolean): Promise<void> {
   if (!lbsId || !followsSignIn || useAppStore().isVisiting) return
-  coveredPages.value = new WeakMap()
-  if (lbsId !== currentSite() && !(mayStay && (await belongsHere()))) {
-    void activateSite(lbsId)
-    await siteSettled()
-  }
-  // All pages have followed the app. They stay here, even if the link of the page on top leads elsewhere again.
-  for (const page of pageStack()) if (page !== topPage.value) keepSiteOf(page)
+  if (lbsId === currentSite() || (mayStay && (await belongsHere()))) return bringAllPages()
+  void activateSite(lbsId).then(() => lbsId === currentSite() && bringAllPages())
+  await siteSettled()
 }
 
 /**
@@ -412,5 +501,7 @@ async function belongsHere(): Promise<boolean> {
 
 /** Stores that site for the next start, when the app restarts for another user. */
 export function changeLbsAtNextStart(lbsId: string): void {
-  if (followsSignIn) storage.write(DEFAULT_LBS_ID, lbsId)
+  if (!followsSignIn) return
+  storage.write(DEFAULT_LBS_ID, lbsId)
+  tabStorage.write(FOLLOWED, noteFor(lbsId, lbsId, String(Date.now())))
 }

@@ -59,7 +59,8 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
     isComplete: false,
 
     async more() {
-      if (state.status === 'ready' && !state.isComplete) await load(pageCount, pageCount + 1)
+      if (state.status === 'ready' && !state.isComplete && !questions.wasAway())
+        await load(pageCount, pageCount + 1)
     },
 
     async refresh() {

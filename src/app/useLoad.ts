@@ -38,13 +38,13 @@ export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource | 'n
       if (state.data === undefined) state.status = 'loading'
       try {
         const answer = await ask()
-        if (question !== latest) return
+        if (question !== latest || isMisled()) return
         questions.keepEnd(undefined, answer !== undefined)
         Object.assign(state, { status: 'ready', data: answer, failureText: '' })
       } catch (failure) {
         // Before the check below: when the user leaves the sign-in page, this page loads again before the old request fails.
         questions.keepEnd(failure)
-        if (question !== latest) return
+        if (question !== latest || isMisled()) return
         // Old data stays visible. The request itself shows the failure.
         if (state.data !== undefined) return
         const failureText = questions.reasonFor(failure)
@@ -54,8 +54,10 @@ export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource | 'n
   })
 
   const isFixed = about === 'nothing else'
+  /** The request may have used the site to which the user has gone. It is repeated when they return. */
+  const isMisled = () => isFixed && questions.wasAway()
   const questions = useQuestions(
-    () => latest > 0 && !isFixed && state.load(),
+    () => latest > 0 && (!isFixed || (isMisled() && state.status === 'loading')) && state.load(),
     () => {
       state.data = undefined
       if (latest > 0) void state.retry()

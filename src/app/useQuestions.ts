@@ -20,8 +20,8 @@ const answered = new WeakSet<Page>()
 export function useQuestions(again: () => unknown, restart: () => unknown, about?: WatchSource) {
   const page = usePageIfAny()
   const isAway = () => page !== undefined && isElsewhere(page)
-  /** The site at the time of the latest request. Empty if its response may be about another one. */
-  let site = ''
+  /** The site at the time of the latest request. Undefined if its response may be about another one. */
+  let site: string | undefined
   let wasAbandoned = false
   let isGone = false
   onScopeDispose(() => (isGone = true))
@@ -30,7 +30,7 @@ export function useQuestions(again: () => unknown, restart: () => unknown, about
   if (about) watch(() => (isAway() ? known : (known = toValue(about))), restart)
 
   function check(isNews: boolean): void {
-    if (isAway()) site = ''
+    if (isAway()) site = undefined
     else if (isNews || site !== useAppStore().lbsId) again()
   }
   watch(
@@ -60,7 +60,10 @@ export function useQuestions(again: () => unknown, restart: () => unknown, about
     },
 
     /** Called before each request. */
-    begin: () => (site = useAppStore().lbsId),
+    begin: () => (site = isAway() ? undefined : useAppStore().lbsId),
+
+    /** Returns true if the user has been on another page, at another site, since the latest request began. */
+    wasAway: () => site === undefined,
 
     /**
      * Called after each request, with its failure if there was one. `hasContent` is false if the response was empty.

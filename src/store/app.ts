@@ -2,7 +2,6 @@ import { defineStore } from 'pinia'
 import { KEY_SITE_SELECTED } from '@/environment'
 import { RoleFormat } from '@/environment/formats'
 import { monitoring } from '@/environment/monitoring'
-import { DLWA_MODEL, MBTR_MODEL, MUTA_MODEL, TALNE_MODEL } from '@/environment/projects'
 import { isText } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import { KEYS_OF_USER } from '@/platform/storageKeys'
@@ -75,23 +74,15 @@ export const useAppStore = defineStore('app', {
       for (const key of KEYS_OF_USER) storage.remove(key)
     },
 
-    /** Back to a former site, or to the state before any site was chosen. */
-    setSite(site = fieldsOfSite()) {
-      Object.assign(this, site)
-      this.setLbsId(site.lbsId)
+    /** Replaces everything that belongs to the last site. Without fields, no site is current. */
+    setSite(site: Partial<SiteFields> = {}) {
+      Object.assign(this, fieldsOfSite(), site)
+      this.setLbsId(this.lbsId)
     },
 
     setLoginStatus(isLogin: boolean) {
       this.isLogin = isLogin
       if (!isLogin) this.hasUnread = false
-    },
-
-    setProjectFlag(projectId: string) {
-      const isIn = (model: readonly string[]) => model.includes(projectId)
-      this.isMBTR = isIn(MBTR_MODEL)
-      this.isDLWA = isIn(DLWA_MODEL)
-      this.isMUTA = isIn(MUTA_MODEL)
-      this.isTALNE = isIn(TALNE_MODEL)
     },
 
     setNetworkStatus(update: { isConnected?: boolean; networkType?: string; weakNet?: boolean }) {

@@ -2,9 +2,10 @@ import { getAuthList } from '@/apis/profile'
 import { isVerified } from '@/app/identities'
 import { showModal } from '@/app/modal'
 import { useNavigation } from '@/app/navigation'
-import { activateSite } from '@/app/site'
+import { activateSite, userAt } from '@/app/site'
 import { getLang } from '@/lang'
 import { showToast } from '@/platform/messages'
+import { usePage } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import { useTimers } from '@/utils/useTimers'
 
@@ -13,6 +14,7 @@ import { useTimers } from '@/utils/useTimers'
  * page. A locker's QR code skips the home, so its site is opened here, and users without the right are sent to another page.
  */
 export function useAdmission() {
+  const page = usePage()
   const store = useAppStore()
   const after = useTimers()
   const { redirectTo, switchTab, isHere } = useNavigation()
@@ -33,7 +35,10 @@ export function useAdmission() {
     const hasLockers = () =>
       store.lbsDefault.id === lbsId && Boolean(store.applicationConfiguration.lockerSwitch)
     // The stored answer may be outdated, so the site is loaded before the user is refused.
-    if (!hasLockers() && !(await activateSite(lbsId))[1]) throw new Error(texts().initLBSFail)
+    if (!hasLockers() && !(await activateSite(lbsId, 'kept', page))[1]) {
+      throw new Error(texts().initLBSFail)
+    }
+    await userAt(page)
 
     if (!hasLockers()) {
       if (isHere()) showToast({ title: texts().lbsNotOpenLocker })

@@ -26,6 +26,7 @@ export function siteFormat(page: Page, given?: string): string {
  * for a whole query. If the id is unknown, rejects with the service's message.
  */
 export async function enterByLink(
+  page: Page,
   given: Query,
   ask: (scene: string) => Promise<SceneReply>,
   siteOf: (query: Query) => string | undefined,
@@ -40,7 +41,7 @@ export async function enterByLink(
     query = { ...reply.data, ...decodeQuery({ url }) }
   }
   if (given.scene || given.fromPage === 'SHARE' || given.fromPage === 'QRCODE') {
-    await Promise.all([enterLinkedSite(siteOf(query)), pause()])
+    await Promise.all([enterLinkedSite(page, siteOf(query)), pause()])
   }
   return query
 }

@@ -64,7 +64,7 @@ export function usePartnerSite(
     if (isOutdated && (followsToken || !token)) void site.retry()
   })
   // A reload loses the user's input on the partner's site. It is only needed if the link names no site, and a sign-in has
-  // changed the current one, or the partner's site has opened while the user was at another one.
+  // changed the current one.
   if (query.lbsId || query.mallId || query.scene) return site
   watch(
     () => useAppStore().lbsId,

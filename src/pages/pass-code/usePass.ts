@@ -220,9 +220,9 @@ export function usePass() {
 
   const nextSite = computed(() => settings.value && siteAfter(store.lbsDefault.id, settings.value))
 
-  /** Changes the current site of the whole app. This page follows. */
+  /** The home and the account tab follow. */
   async function changeSite(): Promise<void> {
-    await activateSite(nextSite.value!)
+    await activateSite(nextSite.value!, 'kept', page)
   }
 
   return {

@@ -2,12 +2,13 @@ import { getInvitationCodeInfoAPI, switchVisitorCode, type InvitationCodeInfo } 
 import { getBuildingById } from '@/apis/hiveView'
 import { activateLinkedSite, stayOfVisit } from '@/app/site'
 import { soon } from '@/app/soon'
+import type { Page } from '@/platform/pages'
 
 /** Why nobody can apply: the key of the text for the user. */
 type Closure = 'callCodeSwitchCloseTip' | 'codeExpireTip' | 'unavailable'
 
-/** Returns the company of a code if it accepts visitors now. Its site becomes the current one. */
-export async function openInvitationCode(code: string): Promise<InvitationCodeInfo | Closure> {
+/** Returns the company of a code if it accepts visitors now. The page opens the company's site. */
+export async function openInvitationCode(page: Page, code: string): Promise<InvitationCodeInfo | Closure> {
   if (!code) return 'unavailable'
   const company = await getInvitationCodeInfoAPI(code)
   const availability = switchVisitorCode({ tenantId: company.tenantId })
@@ -23,7 +24,7 @@ export async function openInvitationCode(code: string): Promise<InvitationCodeIn
       getBuildingById({ id: company.floors[0].buildingId }),
       (entry) => (lbsId = entry.building.lbsId),
     )
-    await activateLinkedSite(lbsId, stayOfVisit(lbsId))
+    await activateLinkedSite(page, lbsId, stayOfVisit(lbsId))
   }
   return company
 }

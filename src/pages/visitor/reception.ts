@@ -1,8 +1,9 @@
 import { tempVisitorDetail } from '@/apis/accessControl'
 import { takeFailureText } from '@/apis/config/failures'
 import { getBuildingById, getTenantsByBuildingId, type BuildingDetail } from '@/apis/hiveView'
-import { activateSite, savedSiteId, siteReady, stayOfVisit } from '@/app/site'
+import { activateSite, savedSiteId, siteReady, stayOfVisit, userAt } from '@/app/site'
 import { stage } from '@/environment'
+import type { Page } from '@/platform/pages'
 import { getDeviceId } from '@/platform/system'
 import { useAppStore } from '@/store/app'
 import type { Building, TenantDetail } from '@/store/records'
@@ -41,16 +42,20 @@ export async function buildingToEnter(linked = ''): Promise<string> {
   return inUse.length === 1 ? inUse[0]!.id : ''
 }
 
-export async function openReception(buildingId: string): Promise<Reception | RegisteredVisit | Closure> {
+export async function openReception(
+  page: Page,
+  buildingId: string,
+): Promise<Reception | RegisteredVisit | Closure> {
   if (!buildingId) return 'noVisitorConfig'
   const tenants = getTenantsByBuildingId({ buildingIds: [buildingId] })
   // The page shows the failure. It doesn't matter if there is a visit already.
   tenants.catch(takeFailureText)
   const [{ building, visitorConfig: config }, earlier] = await Promise.all([
-    enterBuilding(buildingId),
+    enterBuilding(page, buildingId),
     // If this fails, the visitor registers again. The request itself shows its failure.
     findEarlierVisit(buildingId).catch(() => undefined),
   ])
+  await userAt(page)
   if (!useAppStore().applicationConfiguration.temporaryVisitorSwitch) return 'buildingSwitchClose'
   if (config?.weChatChannelStatus === 'CLOSE') return 'wechatClose'
   if (earlier) return earlier
@@ -70,12 +75,12 @@ export async function openReception(buildingId: string): Promise<Reception | Reg
  * Opens the building's site, because its settings apply. If the building has no site, the settings of the current one
  * apply.
  */
-async function enterBuilding(id: string): Promise<BuildingDetail> {
+async function enterBuilding(page: Page, id: string): Promise<BuildingDetail> {
   const found = await getBuildingById({ id })
   const { lbsId } = found.building
   if (!lbsId) await siteReady()
   else if (!isOpenAt(lbsId)) {
-    const [failure] = await activateSite(lbsId, stayOfVisit(lbsId))
+    const [failure] = await activateSite(lbsId, stayOfVisit(lbsId), page)
     if (failure) throw failure
   }
   return found

@@ -78,7 +78,7 @@ test('a guest sees the code, and the site of the visit becomes the current one',
   vi.mocked(stayOfVisit).mockReturnValue('visited')
   await open()
   expect(shown()).toEqual(['first', ''])
-  expect(activateLinkedSite).toHaveBeenCalledExactlyOnceWith('7', 'visited')
+  expect(activateLinkedSite).toHaveBeenCalledExactlyOnceWith(expect.any(Page), '7', 'visited')
 })
 
 test('for a guest who is early, the code appears when it is ready, without messages before', async () => {

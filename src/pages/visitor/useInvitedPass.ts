@@ -8,6 +8,7 @@ import type { Attempt } from '@/app/useAttempts'
 import type { RoleFormat } from '@/environment/formats'
 import { getLang, t } from '@/lang'
 import { showToast } from '@/platform/messages'
+import { usePage } from '@/platform/pages'
 import type { Building, PassFloor } from '@/store/records'
 import { gatewayTime, momentOf } from '@/utils/clock'
 import { statusOf } from './invitationStatus'
@@ -39,6 +40,7 @@ interface PassLink {
 
 /** An invitation as its visitor sees it, with the code for the gates. */
 export function useInvitedPass({ format, ...link }: PassLink) {
+  const page = usePage()
   const invitation = shallowRef<InvitationDetail>()
   const hasFailed = ref(false)
   /** The service has refused a code for now. */
@@ -120,7 +122,7 @@ export function useInvitedPass({ format, ...link }: PassLink) {
     if (!found || id !== floor.value?.buildingId) return
     building.value = found.building
     const { formats, lbsId } = found.building
-    if (formats !== 'RETAIL') await activateLinkedSite(lbsId, stayOfVisit(lbsId))
+    if (formats !== 'RETAIL') await activateLinkedSite(page, lbsId, stayOfVisit(lbsId))
   }
 
   function chooseFloor({ floorId }: PassFloor): void {
