@@ -83,6 +83,14 @@ test("a user whose site can't be loaded tries again, and a choice after a link s
   expect(await savedSite(app)).toEqual(['1001', '1001'])
   await go(app, `${home}?lbsId=1002`)
   await button(app, '去办公楼').waitFor()
+
+  // The same with the site in the other part of the address, for which the app restarts.
+  await app.goto(`${address}/?brandId=10&lbsId=1002`)
+  await tap(app, '去办公楼')
+  await button(app, '去公寓').waitFor()
+  await app.reload()
+  await button(app, '去公寓').waitFor()
+  expect(await savedSite(app)).toEqual(['1001', '1001'])
 })
 
 test('a user who is new to a brand with a mall accepts its agreement first', async () => {

@@ -3,7 +3,6 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, shallowRef } from 'vue'
 import { isLogin } from '@/apis/config/tokens'
 import { getSceneUser } from '@/apis/questionnaire'
-import { EventBus } from '@/platform/events'
 import { showTab, startOver, topPage, type Page } from '@/platform/pages'
 import { quit } from '@/platform/runtime'
 import { getSystemInfo, isPhone } from '@/platform/system'
@@ -125,22 +124,10 @@ test.each([
     0,
   ],
   ['a link without a brand', { query: { lbsId: '1001' } }, 0],
-  ['a reload', { query: { brandId: '10', lbsId: '1001' }, isAgain: true }, 1],
 ])('the site in %s opens with all its data or not at all', (_, options, visits) => {
   appLife.show(options)
   expect(visitLinkedSite).toHaveBeenCalledTimes(visits)
   expect(useAppStore()).toMatchObject({ lbsId: '', brandId: '' })
-})
-
-test('a link opens its site each time, but after a reload, the site that the user has chosen since stays', () => {
-  const link = { query: { brandId: '10', lbsId: '1001' } }
-  appLife.launch(link)
-  EventBus.emit('onLbsHasBeenSelected')
-  appLife.show({ ...link, isAgain: true })
-  expect(visitLinkedSite).not.toHaveBeenCalled()
-  appLife.show(link)
-  appLife.show({ ...link, isAgain: true })
-  expect(visitLinkedSite).toHaveBeenCalledTimes(2)
 })
 
 test('the user is reported to the analytics service when their site is known, too', async () => {

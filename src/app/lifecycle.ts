@@ -13,7 +13,6 @@ import { showToast } from '@/platform/messages'
 import { setAppInFront, startOver, topPage } from '@/platform/pages'
 import { onRefused } from '@/platform/permissions'
 import { clearLaunchArguments, onSystemThemeChange, quit, setUiStyle } from '@/platform/runtime'
-import { tabStorage } from '@/platform/storage'
 import { getSystemInfo, isPhone } from '@/platform/system'
 import { useAppStore } from '@/store/app'
 import { renewDay } from '@/utils/clock'
@@ -66,7 +65,6 @@ export const appLife: AppLife = {
       if (theme === 'dark') setUiStyle('light')
     })
     void isNetworkSetProxy()
-    EventBus.on('onLbsHasBeenSelected', () => tabStorage.write(HAS_CHOSEN, 'true'))
     EventBus.on('NO_PICTURE', () => showToast({ title: t('apis.request.noPicture') }))
     EventBus.on('PICTURE_FAILED', () => showToast({ title: t('apis.request.error') }))
     setConsentQuestion(askForConsent)
@@ -152,18 +150,9 @@ function countCampaign({ query }: OpenOptions): void {
   unifiedCount(Object.fromEntries(fields)).catch(() => undefined)
 }
 
-/** Set if the user has chosen a site in this tab after following a link. */
-const HAS_CHOSEN = 'HAS_CHOSEN_SITE'
-
-/**
- * Opens the site in a link. Mini programs that pass data handle the site in another way. After a reload, the site that
- * the user has chosen since stays.
- */
-function takeOverSite({ query, referrerInfo, isAgain }: OpenOptions): void {
-  if (!query?.brandId || referrerInfo?.extraData) return
-  if (isAgain && tabStorage.read(HAS_CHOSEN)) return
-  tabStorage.remove(HAS_CHOSEN)
-  void visitLinkedSite(query.lbsId)
+/** Opens the site in a link. Mini programs that pass data handle the site in another way. */
+function takeOverSite({ query, referrerInfo }: OpenOptions): void {
+  if (query?.brandId && !referrerInfo?.extraData) void visitLinkedSite(query.lbsId)
 }
 
 /** Reports the user when both their id and the site are known, whichever comes first. */

@@ -2,8 +2,6 @@
 export interface OpenOptions {
   query?: Record<string, string>
   referrerInfo?: { extraData?: Record<string, unknown> }
-  /** The app has restarted at the same address, and has already followed this link. */
-  isAgain?: boolean
 }
 
 export interface AppLife {
@@ -13,15 +11,9 @@ export interface AppLife {
   hide(): void
 }
 
-/** A history entry has a state only if the app has already run there. */
-const isAgain = history.state !== null
-
 /** Calls the app's lifecycle functions. `options` are only set for the launch and for the first `show`. */
 export function startAppLife(life: AppLife): void {
-  const options: OpenOptions = {
-    query: Object.fromEntries(new URLSearchParams(location.search)),
-    isAgain,
-  }
+  const options: OpenOptions = { query: Object.fromEntries(new URLSearchParams(location.search)) }
   life.launch(options)
   life.show(options)
   document.addEventListener('visibilitychange', () => {
