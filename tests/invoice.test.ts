@@ -61,6 +61,8 @@ test('a company picks its title, and reads why its invoice has failed', async ()
 
 test('a title is offered again until the service has deleted it', async () => {
   const app = await openInvoices()
+  // Without knowing whether there is an invoice already, the user can still request one.
+  await app.route(/salesbill_nos/, (route) => route.fulfill({ status: 403 }), { times: 2 })
   await openInvoicing(app, 'bill-order-5')
   await page(app).getByPlaceholder('填写需要开具发票的名称').fill('林予安')
   await page(app).getByPlaceholder('用于收取电子发票').fill('yuan.lin@sailfar.example')

@@ -4,6 +4,7 @@ import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
 import { showModal } from './modal'
 import { useNavigation } from './navigation'
+import { PATIENCE } from './soon'
 
 interface Once {
   isSent(): Promise<boolean>
@@ -33,8 +34,18 @@ export function useOncePerOrder({ isSent, content, button, open }: Once): () => 
     if (answer === 'confirm') await open()
   }
 
+  /** A service that refuses this question or doesn't respond must not keep the user from sending the form. */
+  function isKnownToBeSent(): Promise<boolean> {
+    const answer = isSent().catch((failure: unknown) => {
+      if (failure instanceof Abandoned) throw failure
+      ignoreFailure(failure)
+      return false
+    })
+    return Promise.race([answer, new Promise<false>((resolve) => setTimeout(() => resolve(false), PATIENCE))])
+  }
+
   async function refuseSecond(): Promise<void> {
-    if (!(await isSent())) return
+    if (!(await isKnownToBeSent())) return
     void tell()
     throw new Abandoned()
   }
