@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { dialog, go, openApp, page, question, see, signIn, tap } from './phone.ts'
+import { dialog, goToSimilar, openApp, page, question, see, signIn, tap } from './phone.ts'
 
 test('a parking space is added by its number, and removed again', async () => {
   const app = await openApp('/#/pages/package-profile/bind-parking-space/parking-space')
@@ -20,7 +20,7 @@ test('a parking space is added by its number, and removed again', async () => {
   await pick('楼盘名称', '上海', '澜湾')
   await expect.poll(() => space.inputValue()).toBe('')
 
-  await go(app, '/pages/package-profile/bind-parking-space/bind-parking-space?fromHome=true')
+  await goToSimilar(app, '/pages/package-profile/bind-parking-space/bind-parking-space?fromHome=true')
   await pick('停车场')
   await page(app).getByLabel('业主ID').fill(' JDE-7 ')
   await space.fill('B2-12')

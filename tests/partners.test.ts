@@ -7,6 +7,7 @@ import {
   endSessions,
   frames,
   go,
+  goToSimilar,
   holdBack,
   openApp,
   openSignedIn,
@@ -159,10 +160,7 @@ test('partners can identify a signed-in user, and learn nothing about a guest', 
 
   const app = await openPartner('/pages/account/setup')
   for (const [path] of PARTNERS) {
-    const before = await page(app).elementHandle()
-    await go(app, path)
-    // Otherwise the site of the page before could still be read.
-    await app.waitForFunction((frame) => !frame?.isConnected || (frame as HTMLElement).inert, before)
+    await goToSimilar(app, path)
     await site(app).locator('dl').waitFor()
     const text = await site(app).locator('body').innerText()
     expect(text, path).toMatch(SESSION)

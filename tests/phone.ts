@@ -100,6 +100,16 @@ export async function restartAt(app: Page, site: string, path: string): Promise<
 /** Follows a link to a page of the app. */
 export const go = (app: Page, path: string) => app.evaluate((hash) => void (location.hash = hash), path)
 
+/**
+ * Follows a link to a page with the same controls as this one. Waits until this one is hidden: a tap that has found its
+ * control here would wait for it, and ignore the new page.
+ */
+export async function goToSimilar(app: Page, path: string): Promise<void> {
+  const before = await page(app).elementHandle()
+  await go(app, path)
+  await before?.waitForElementState('hidden')
+}
+
 export const arrives = (app: Page, path: string) =>
   app.waitForFunction((start) => location.hash.startsWith(`#${start}`), path)
 
