@@ -73,6 +73,27 @@ test('if two links are followed while the browser is going back, the last one op
   expect(await frames(app)).toBe(3)
 })
 
+test("a page that opens while a busy phone's browser is still going back stays open", async () => {
+  const app = await openApp('/#/pages/account/setup')
+  await tap(app, '语言切换')
+  await see(app, 'English')
+  await app.evaluate(() => {
+    const { traverseTo } = Navigation.prototype
+    Navigation.prototype.traverseTo = function (key) {
+      const late = new Promise((resolve) => setTimeout(resolve, 1500)).then(() => traverseTo.call(this, key))
+      return { committed: late.then((it) => it.committed!), finished: late.then((it) => it.finished!) }
+    }
+  })
+  const hasGoneBack = app.evaluate(() => new Promise((resolve) => (onpopstate = () => resolve(true))))
+  await back(app)
+  await see(app, 'Version')
+  await tap(app, '语言切换')
+  await hasGoneBack
+  await see(app, 'English')
+  await app.goBack()
+  await see(app, 'Version')
+})
+
 test('an address without a page opens the home tab', async () => {
   const app = await openApp('/#/pages/nowhere')
   await app.getByText('首页').waitFor()

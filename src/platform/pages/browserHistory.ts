@@ -68,6 +68,8 @@ const isShown = (entry?: Entry) =>
 
 /** In milliseconds. After this time a move has failed: browsers drop the oldest entries of a long history. */
 const LONGEST_MOVE = 1000
+/** The same for an entry that the browser has found. On a busy phone it may take seconds to get there. */
+const LONGEST_SURE_MOVE = 10_000
 /** In milliseconds. After this time a move has ended at an entry of a site in a frame, which fires no event. */
 const LONGEST_STEP = 150
 
@@ -80,31 +82,32 @@ export function moveTo(position: number): Promise<void> {
       move = undefined
       resolve()
     }
-    const go = (entriesOfSites: number) => {
-      if (position === here().position) return end()
-      const isSure = travel(position)
-      timer =
-        isSure || entriesOfSites <= 0
-          ? setTimeout(end, LONGEST_MOVE)
-          : setTimeout(go, LONGEST_STEP, entriesOfSites - 1)
+    const go = (entriesOfSites: number, isRefused = false) => {
+      clearTimeout(timer)
+      const steps = position - here().position
+      if (steps === 0) return end()
+      const entry = isRefused ? undefined : entryAt(steps)
+      if (entry) {
+        const { committed, finished } = navigation.traverseTo(entry.key)
+        // Chromium sometimes refuses an entry that it has just listed.
+        Promise.all([committed, finished]).catch(() => move?.end === end && go(0, true))
+        timer = setTimeout(end, LONGEST_SURE_MOVE)
+      } else {
+        history.go(steps)
+        timer =
+          entriesOfSites > 0
+            ? setTimeout(go, LONGEST_STEP, entriesOfSites - 1)
+            : setTimeout(end, LONGEST_MOVE)
+      }
     }
     move = { position, end }
     go(history.length - latestLength)
   })
 }
 
-/** Returns true if the browser can identify the entry. `history.go` also counts entries of sites in frames. */
-function travel(position: number): boolean {
-  const steps = () => position - here().position
+/** Returns an entry, if the browser can identify it. `history.go` also counts entries of sites in frames. */
+function entryAt(steps: number): NavigationHistoryEntry | undefined {
   const current = 'navigation' in window ? navigation.currentEntry : null
   // In private tabs, Safari's `navigation` may be at the wrong index.
-  const entry = current?.url === location.href && navigation.entries()[current.index + steps()]
-  if (!entry) {
-    history.go(steps())
-    return false
-  }
-  const { committed, finished } = navigation.traverseTo(entry.key)
-  // Chromium sometimes refuses an entry that it has just listed.
-  Promise.all([committed, finished]).catch(() => move && history.go(steps()))
-  return true
+  return current?.url === location.href ? navigation.entries()[current.index + steps] : undefined
 }
