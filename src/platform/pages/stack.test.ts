@@ -81,6 +81,20 @@ describe.each([
   })
 })
 
+test("a form that is replaced at the moment of a link doesn't open again on the way back", async () => {
+  await pushPage('/home?form')
+  void replacePage('/home?result')
+  history.pushState(null, '', '#/quick?link')
+  dispatchEvent(new PopStateEvent('popstate'))
+  await vi.waitFor(() => expect(pageStack()).toHaveLength(3))
+  await pagesSettled()
+  const result = pageStack()[1]
+  history.back()
+  await vi.waitFor(() => expect(pageStack()).toHaveLength(2))
+  expect(pageStack()[1]).toBe(result)
+  expect(result?.address).toBe('/home?result')
+})
+
 test("the last of two taps wins, and a covered page can't open anything", async () => {
   const asked = pageStack().at(-1)
   const slow = pushPage('/slow', asked)

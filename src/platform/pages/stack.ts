@@ -396,8 +396,10 @@ function matchHistory(): void {
       // Sheets open and close with the next rendering.
       await nextTick()
       const page = topPage.value
-      // `followUser` runs next if the user has moved.
-      if (!page || destination || !here()) return
+      if (!page || !here()) return
+      // `followUser` runs next if the user has moved. But a link's page opens above this one, whose entry must be right.
+      const isBelowLink = destination?.page === 0 && here().position >= page.position
+      if (destination && !isBelowLink) return
       const entry = entryOf(page)
       const isOpen = topLayer() !== undefined
       if (isOpen && here().isGuard && here().page === page.id) return
