@@ -56,16 +56,16 @@ test.each([
   expect(vi.mocked(showToast).mock.calls).toEqual(told)
 })
 
-const makes = { told: () => 'booked', listedOn: 'repair/repair-list' } as const
-const page = new Page('/form', { path: 'form', title: '' }, {})
-
-function book(send: () => Promise<unknown>) {
-  const app = createApp({})
-  app.provide(pageKey, page)
-  return app.runWithContext(() => useAction(send, { makes })).run()
-}
-
 describe('if the user has gone to another page', () => {
+  const makes = { told: () => 'booked', listedOn: 'repair/repair-list' } as const
+  const page = new Page('/form', { path: 'form', title: '' }, {})
+
+  function book(send: () => Promise<unknown>) {
+    const app = createApp({})
+    app.provide(pageKey, page)
+    return app.runWithContext(() => useAction(send, { makes })).run()
+  }
+
   test('a success is shown there, and lists load again', async () => {
     const renew = vi.fn()
     EventBus.on('SENT_ELSEWHERE', renew)
