@@ -75,6 +75,7 @@ test('an order that can no longer be cancelled shows that on its page, and then 
   await tap(app, '取消订单')
   await question(app).getByRole('button', { name: '确认' }).click()
   await see(app, '处理中')
+  await page(app).getByText('取消订单').waitFor({ state: 'detached' })
   await app.goBack()
   await order.getByText('处理中').waitFor()
   expect(await order.getByText('取消订单').count()).toBe(0)
@@ -203,13 +204,4 @@ test('failures are shown, and nothing is lost or sent', async () => {
   // "Back" doesn't return to the form of a booked repair.
   await app.goBack()
   await see(app, '我的报修订单')
-
-  // A user who cancels too late sees the current status.
-  await page(app).getByText('灯不亮').first().click()
-  await see(app, '取消订单')
-  await operate(app, 'New repairs', 'are dispatched')
-  await tap(app, '取消订单')
-  await question(app).getByRole('button', { name: '确认' }).click()
-  await see(app, '处理中')
-  await page(app).getByText('取消订单').waitFor({ state: 'detached' })
 })
