@@ -8,19 +8,18 @@ import { onPageShow } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 
 /**
- * Whether the user may invite visitors at the page's site, and for which companies or homes. Loaded each time the page is
- * shown.
+ * Whether the user may invite visitors at the current site, and for which companies or homes. Loaded each time the page
+ * is shown.
  */
 export function useInvitingRight() {
+  const siteId = () => useAppStore().lbsId
   const whileMounted = useWhileMounted()
   /** An empty response keeps the last one. If nothing is known, the user may not invite. */
   const right: Load<VisitorSwitch> = useLoad(
     async () =>
-      (await whileMounted(switchVisitor({ lbsId: useAppStore().lbsId })).catch(
-        keeping({ available: false }),
-      )) ??
+      (await whileMounted(switchVisitor({ lbsId: siteId() })).catch(keeping({ available: false }))) ??
       right.data ?? { available: false },
-    () => useAppStore().lbsId,
+    siteId,
   )
   onPageShow(right.load)
   const isWaiting = useWaitingFor(right)
