@@ -1,5 +1,6 @@
 /*
- * All keys of `storage`. A value can only be stored under a listed key, so that whoever adds one decides whose it is.
+ * All keys of `storage`. A value can only be stored under one of them. A new key belongs either to the user or to
+ * the phone.
  */
 
 /** Values of the signed-in user. They are deleted on sign-out, and when another user signs in. */
