@@ -8,7 +8,7 @@ export function usePortrait() {
   const own = computed(() => (store.isLogin ? store.userInfo.data?.avatar : undefined))
   const missing = ref<string>()
 
-  // It may have been missing only for a moment. The default picture stays until the user's own one has loaded.
+  // The picture may have been missing only for a moment. The default one stays until it has loaded.
   onPageShow(() => {
     if (!missing.value) return
     const picture = new Image()

@@ -132,7 +132,7 @@ export async function apply(
   // For homes, reports expect the submission after its result.
   if (!isHome) reportSubmission()
   try {
-    // If it was renewed elsewhere meanwhile, another application would end it until somebody approves it again.
+    // If the identity was renewed elsewhere meanwhile, another application would end it until somebody approves it.
     const renewed = id && (await getAuthList()).find((identity) => identity.id === id)
     if (renewed && isVerified(renewed)) throw { code: REPEATED } satisfies CallFailure
     await addAuthPoint(request, id)
