@@ -356,8 +356,10 @@ test.each([
   ["a parking card's order", '/pages/package-order/parking-order-detail?orderNo=a7', 'orderNo', 'a7'],
 ])('%s opens after the user has signed in again', async (_, link, field, value) => {
   const app = await openSignedIn('/pages/account/setup')
+  // Closes the app first: a late request of its last page would end the session, and the link would open for a guest.
+  await app.goto('about:blank')
   await endSessions(app)
-  await app.goto(`${address}/?restart#${link}`)
+  await app.goto(`${address}/#${link}`)
   await see(app, '取消登录')
   await operate(app, 'Renewal of tokens', 'allowed')
   await operate(app, 'Access tokens', 'valid')
