@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { Abandoned } from '@/apis/config/failures'
 import { getBrandDetailV2 } from '@/apis/hiveView'
 import { brandAndAgreementCheck, brandAndAgreementEstablish, type AgreementCheck } from '@/apis/profile'
-import { hideLoading, showToast } from '@/platform/messages'
+import { announce, hideLoading, showToast } from '@/platform/messages'
 import { useAppStore } from '@/store/app'
 import type { Brand, Lbs } from '@/store/records'
 import { executeCommonFieldsTrackObj } from './commonTrackFields'
@@ -23,7 +23,7 @@ vi.mock('./site')
 vi.mock('./tracking')
 
 const { switchTab } = navigationHere()
-const tower = { id: '1', format: 'OFFICE', brand: { id: 'b' } } as Lbs
+const tower = { id: '1', name: '澜湾中心', format: 'OFFICE', brand: { id: 'b' } } as Lbs
 const mall: Lbs = { ...tower, format: 'RETAIL' }
 
 const NEW: AgreementCheck = { membershipAgreementReminder: 0, privacyPolicyReminder: 0 }
@@ -77,6 +77,7 @@ test.each<[Chooser, joins: Record<'new' | 'member' | 'full', number>, identified
   expect(timesCalled(brandAndAgreementCheck) + timesCalled(brandAndAgreementEstablish)).toBe(0)
   expect(activateSite).toHaveBeenCalledExactlyOnceWith('1', 'chosen')
   expect(switchTab).toHaveBeenCalledExactlyOnceWith('home')
+  expect(announce).toHaveBeenCalledExactlyOnceWith('澜湾中心')
   expect(useAppStore().triggerHomeLBSPopUp).toBe(false)
 })
 

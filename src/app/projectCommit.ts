@@ -5,13 +5,14 @@ import { brandAndAgreementCheck, brandAndAgreementEstablish } from '@/apis/profi
 import { stage } from '@/environment'
 import { VELMORA_ON_MODEL } from '@/environment/projects'
 import { t } from '@/lang'
-import { hideLoading, showLoading, showToast } from '@/platform/messages'
+import { announce, hideLoading, showLoading, showToast } from '@/platform/messages'
 import { useAppStore } from '@/store/app'
 import type { Brand, Lbs } from '@/store/records'
 import { executeCommonFieldsTrackObj } from './commonTrackFields'
 import { offerMall } from './mallMiniProgram'
 import { navigationHere } from './navigation'
 import { activateSite } from './site'
+import { siteName } from './siteName'
 import { soon } from './soon'
 import { tracker, trackingInit, trackLogin, trackObj, type TrackFactory } from './tracking'
 
@@ -86,6 +87,7 @@ export async function commitProject(site: Lbs, chooser: Chooser, askAgreement?: 
     if (!isCurrent) return
     useAppStore().triggerHomeLBSPopUp = false
     await switchTab('home')
+    announce(siteName(site))
   } catch (failure) {
     hideLoading()
     showFailure(failure)

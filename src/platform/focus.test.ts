@@ -18,6 +18,15 @@ test.each([
   await vi.waitFor(() => expect(document.activeElement?.id).toBe(next))
 })
 
+test('if a page has no title, the focus moves to its first heading', async () => {
+  document.body.innerHTML = `<section class="page-frame"><header><button></button></header>
+    <section><h2 id="heading"></h2></section></section>`
+  const header = document.querySelector('header')!
+  header.querySelector('button')!.focus()
+  header.remove()
+  await vi.waitFor(() => expect(document.activeElement?.id).toBe('heading'))
+})
+
 test('a button gets the focus back after its question, even if it is still disabled when the question closes', async () => {
   document.body.innerHTML = `<section class="page-frame"><h1></h1><button id="send"></button>
     <div id="question"><button></button></div></section>`

@@ -66,7 +66,8 @@ new MutationObserver((changes) => {
   trail = []
   // Screen readers would read out everything in a section.
   const heading = rest?.matches('section') && rest.querySelector('h2')
-  const target = heading || (rest ?? document.querySelector('.page-frame:not([inert]) h1'))
+  // The home has no title, but sections with headings.
+  const target = heading || (rest ?? document.querySelector('.page-frame:not([inert]) :is(h1, h2)'))
   if (!(target instanceof HTMLElement)) return
   target.tabIndex = -1
   target.focus({ preventScroll: true })
