@@ -135,10 +135,14 @@ test('a repair is ordered, followed to the bill, paid at its new price, rated an
   await expect.poll(() => page(app).locator('.media-tiles .picture').count()).toBe(3)
   await tap(app, '下一步')
 
-  await page(app).getByPlaceholder('请输入联系电话').fill('13800000001')
+  await page(app).getByPlaceholder('请输入联系电话').fill(' +86 138 0000 ０００１')
   await page(app).getByRole('radiogroup', { name: '选择日期' }).getByRole('radio').last().click()
   await page(app).getByRole('radio', { name: '14:00-16:00' }).click()
+  const sent = app.waitForRequest(
+    (request) => /repair-orders$/.test(request.url()) && request.method() === 'POST',
+  )
   await page(app).getByRole('button', { name: '立即预约' }).dblclick()
+  expect((await sent).postDataJSON()).toMatchObject({ phoneNumber: '13800000001' })
   await see(app, '物业报修申请已提交成功')
   await tap(app, '返回')
   await see(app, /14:00-16:00/)
