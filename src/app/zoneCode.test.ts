@@ -14,9 +14,10 @@ test.each([undefined, '+852', {}, { zh: '', en: '', areaCode: '' }])(
   },
 )
 
-test('full-width digits count as digits', () => {
-  expect(plainNumber('＋８６ １３８ ００００ ０００１')).toBe('13800000001')
-})
+test.each(['＋８６ １３８ ００００ ０００１', '0086 138-0000-0001', '+86 (138) 0000.0001'])(
+  'the phone number "%s" is sent as eleven digits',
+  (written) => expect(plainNumber(written)).toBe('13800000001'),
+)
 
 test('a chosen country code stays, and its numbers can have any form', () => {
   keepZoneCode({ areaCode: '+852', zhName: '中国香港', enName: 'Hong Kong, China' })

@@ -44,11 +44,12 @@ export function commonZone(groups: readonly CallingCodeGroup[]): CallingCode | u
 }
 
 /**
- * Returns a phone number without country code and separators, in normal digits. Phones fill in "+8613800000001", and
- * users write "138 0000 0001" or "138-0000-0001".
+ * Returns a phone number without country code and separators, in normal digits. Phones fill in "+8613800000001" or
+ * "008613800000001", and users write "138 0000 0001" or "138-0000-0001".
  */
 export function plainNumber(text: string, { areaCode }: Pick<ZoneCode, 'areaCode'> = zoneCode()): string {
-  const number = text.normalize('NFKC').replace(/[\s().\p{Pd}\p{Cf}]/gu, '')
+  const digits = text.normalize('NFKC').replace(/[\s().\p{Pd}\p{Cf}]/gu, '')
+  const number = digits.replace(/^00/, '+')
   const code = areaCode.trim()
   return number.startsWith(code) ? number.slice(code.length) : number
 }
