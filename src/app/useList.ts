@@ -110,7 +110,7 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
     let isLast = false
     try {
       for await (const answer of answersInOrder(from, to)) {
-        if (question !== latest) return
+        if (question !== latest || questions.wasAway()) return
         const fresh = answer.content.filter((row) => !known.has(contentOf(row)))
         fresh.forEach((row) => known.add(contentOf(row)))
         added.push(...fresh)

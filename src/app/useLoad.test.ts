@@ -8,7 +8,7 @@ import { showToast } from '@/platform/messages'
 import { pageKey } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
 import { useAppStore } from '@/store/app'
-import { useList } from './useList'
+import { useList, type ListPage } from './useList'
 import { useLoad } from './useLoad'
 
 vi.mock('@/platform/messages', () => ({ showToast: vi.fn() }))
@@ -148,4 +148,21 @@ test('what appears on a page while the user is at another site loads when they r
   expect(ask).not.toHaveBeenCalled()
   isElsewhere.value = false
   await vi.waitFor(() => expect([load.status, list.status]).toEqual(['ready', 'ready']))
+})
+
+test("a response that arrives while the user is at another site doesn't count, even if the next request fails", async () => {
+  useAppStore().lbsId = '1'
+  const answers: (() => void)[] = []
+  const ask = vi.fn(
+    () => new Promise<ListPage<string>>((resolve) => answers.push(() => resolve({ content: [], last: true }))),
+  )
+  const [load, list] = inCoveredPage(() => [useLoad(ask), useList(ask)] as const)
+  const loaded = [load.load(), list.refresh()]
+  isElsewhere.value = true
+  await nextTick()
+  answers.forEach((answer) => answer())
+  await Promise.all(loaded)
+  ask.mockRejectedValue(new Error())
+  isElsewhere.value = false
+  await vi.waitFor(() => expect([load.status, list.status]).toEqual(['failed', 'failed']))
 })

@@ -38,7 +38,7 @@ export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource | 'n
       if (state.data === undefined) state.status = 'loading'
       try {
         const answer = await ask()
-        if (question !== latest || isMisled()) return
+        if (question !== latest || questions.wasAway()) return
         questions.keepEnd(undefined, answer !== undefined)
         Object.assign(state, { status: 'ready', data: answer, failureText: '' })
       } catch (failure) {
@@ -54,7 +54,6 @@ export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource | 'n
   })
 
   const isFixed = about === 'nothing else'
-  /** The request may have used the site to which the user has gone. It is repeated when they return. */
   const isMisled = () => isFixed && questions.wasAway()
   const questions = useQuestions(
     () => latest > 0 && (!isFixed || (isMisled() && state.status === 'loading')) && state.load(),

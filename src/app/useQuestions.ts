@@ -62,7 +62,10 @@ export function useQuestions(again: () => unknown, restart: () => unknown, about
     /** Called before each request. */
     begin: () => (site = isAway() ? undefined : useAppStore().lbsId),
 
-    /** Returns true if the user has been on another page, at another site, since the latest request began. */
+    /**
+     * Returns true if the user has been on another page, at another site, since the latest request began. Its response may
+     * be about that site. The request is repeated when they return.
+     */
     wasAway: () => site === undefined,
 
     /**
