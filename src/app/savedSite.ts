@@ -30,23 +30,27 @@ export const hasSavedPassCode = () => storage.read('ACCESS_FORM') !== undefined
 
 const KEYS = ['DEFAULT_LBS_ID', 'DEFAULT_LBS', SITE_OFFERS, 'ACCESS_FORM'] as const
 
-/** The id that this tab has found or stored for the next start, also before a reload. */
-const SAVED = 'SAVED_SITE'
-let savedId = tabStorage.read(SAVED) ?? storage.read('DEFAULT_LBS_ID', isText) ?? ''
+/** The stored id, and when the user last chose a site, in any tab. */
+const stored = () => [storage.read('DEFAULT_LBS_ID', isText), storage.read('SITE_CHOSEN', isText)].join(' ')
 
-function save(id: string, values: Partial<Record<(typeof KEYS)[number], unknown>>): void {
-  savedId = id
-  tabStorage.write(SAVED, id)
+/** What this tab has found or stored, also before a reload. */
+const KNOWN = 'SAVED_SITE'
+let known = tabStorage.read(KNOWN) ?? stored()
+
+function save(values: Partial<Record<(typeof KEYS)[number], unknown>>): void {
   for (const key of KEYS) storage.write(key, values[key])
+  known = stored()
+  tabStorage.write(KNOWN, known)
   if (hasSavedPassCode()) addAppShortcuts()
   else removeAllAppShortcuts()
 }
 
 /** Stores what the next start shows of a site before the gateway has responded. */
-export function keepSite(site: SiteFields): void {
+export function keepSite(site: SiteFields, isChosen = false): void {
   const { lbsId, lbsDefault: lbs, lbsCity: city, projectName: name } = site
   const { applicationConfiguration, isMBTR, isMUTA, isTALNE } = site
-  save(lbsId, {
+  if (isChosen) storage.write('SITE_CHOSEN', String(Date.now()))
+  save({
     DEFAULT_LBS_ID: lbsId,
     DEFAULT_LBS: { lbs, city, project: { name } },
     [SITE_OFFERS]: applicationConfiguration,
@@ -59,9 +63,9 @@ export function keepSite(site: SiteFields): void {
  * the user has chosen in another tab stays.
  */
 export function keepSiteAgain(id: string, site?: SiteFields): void {
-  if (id === savedId || savedId !== (storage.read('DEFAULT_LBS_ID', isText) ?? '')) return
+  if (known !== stored() || id === (storage.read('DEFAULT_LBS_ID', isText) ?? '')) return
   if (site) keepSite(site)
-  else save(id, { DEFAULT_LBS_ID: id || undefined })
+  else save({ DEFAULT_LBS_ID: id || undefined })
 }
 
 /** Shows the app for the stored site before the gateway has responded. Returns false if no site is stored. */

@@ -489,10 +489,13 @@ describe('pages', () => {
     await openOrders()
     await pushPage('/other')
     await enterLink('2')
-    save('3')
+    // The other tab has modules of its own.
+    vi.resetModules()
+    const otherTab = await import('./site')
+    await otherTab.activateSite('2', 'chosen')
     await navigateBack()
     expect(store().lbsId).toBe('1')
-    expect(saved('DEFAULT_LBS_ID')).toBe('3')
+    expect(saved('DEFAULT_LBS_ID')).toBe('2')
   })
 
   test('follow the user who signs in to their own site, and stay there', async () => {

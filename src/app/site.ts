@@ -238,7 +238,7 @@ async function activate(
       return [undefined, false]
     }
     enterSite(site)
-    if (stay === 'chosen' || stay === 'kept') keepSite(site)
+    if (stay === 'chosen' || stay === 'kept') keepSite(site, stay === 'chosen')
     if (stay === 'chosen') bringAllPages()
     else if (topPage.value && topPage.value !== left.value) noteSite([topPage.value])
     trackingInit()

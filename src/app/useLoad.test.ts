@@ -154,7 +154,8 @@ test("a response that arrives while the user is at another site doesn't count, e
   useAppStore().lbsId = '1'
   const answers: (() => void)[] = []
   const ask = vi.fn(
-    () => new Promise<ListPage<string>>((resolve) => answers.push(() => resolve({ content: [], last: true }))),
+    () =>
+      new Promise<ListPage<string>>((resolve) => answers.push(() => resolve({ content: [], last: true }))),
   )
   const [load, list] = inCoveredPage(() => [useLoad(ask), useList(ask)] as const)
   const loaded = [load.load(), list.refresh()]

@@ -31,6 +31,7 @@ type KeyOfPhone =
   // The site of the next start
   | 'DEFAULT_LBS'
   | 'DEFAULT_LBS_ID'
+  | 'SITE_CHOSEN'
   | 'SITE_OFFERS'
   | 'ACCESS_FORM'
   // Settings and answers
