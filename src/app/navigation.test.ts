@@ -7,9 +7,9 @@ import { pageKey } from '@/platform/pages/usePage'
 import { useAppStore } from '@/store/app'
 import { navigationHere, pageAddress, usePageQuery } from './navigation'
 import { PAGES, type PageName } from './pages'
-import { isElsewhere } from './site'
+import { isElsewhere } from './pageSites'
 
-vi.mock('./site', () => ({ isElsewhere: vi.fn(() => false) }))
+vi.mock('./pageSites', () => ({ isElsewhere: vi.fn(() => false) }))
 vi.mock('@/platform/pages', async (original) => ({
   ...(await original<typeof stack>()),
   pushPage: vi.fn(async () => true),

@@ -4,7 +4,7 @@ import { usePage, type Page } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import { NAMED_ROUTES, type RouteName } from './namedRoutes'
 import { PAGES, type FieldOf, type PageName } from './pages'
-import { isElsewhere } from './site'
+import { isElsewhere } from './pageSites'
 
 /** The name of a page, or that of a feature, which may require a sign-in. */
 export type Target = PageName | RouteName

@@ -3,7 +3,8 @@ import type { Coordinates } from '@/platform/position'
 import { useAppStore } from '@/store/app'
 import type { Brand, Lbs } from '@/store/records'
 import { locateUser } from './location'
-import { activateSite, savedSiteId } from './site'
+import { savedSiteId } from './savedSite'
+import { activateSite } from './site'
 import { distanceTo, listableCities } from './siteList'
 
 /**

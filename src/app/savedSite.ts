@@ -1,6 +1,7 @@
 import type { LbsDetail } from '@/apis/hiveView'
+import { stage } from '@/environment'
 import { RoleFormat, type Format } from '@/environment/formats'
-import { DLWA_MODEL, MBTR_MODEL, MUTA_MODEL, TALNE_MODEL } from '@/environment/projects'
+import { DLWA_MODEL, MBTR_MODEL, MUTA_MODEL, POINTS_MODEL_LBS, TALNE_MODEL } from '@/environment/projects'
 import { isText, recordOf } from '@/platform/shapes'
 import { storage, tabStorage } from '@/platform/storage'
 import { useAppStore, type SiteFields } from '@/store/app'
@@ -29,6 +30,15 @@ const isSavedSite = recordOf<SavedSite>({
 export const hasSavedPassCode = () => storage.read('ACCESS_FORM') !== undefined
 
 const KEYS = ['DEFAULT_LBS_ID', 'DEFAULT_LBS', SITE_OFFERS, 'ACCESS_FORM'] as const
+
+/** Sites of the points model can only be visited. */
+export const isOnlyVisited = (id: string) => POINTS_MODEL_LBS[stage].some(({ lbsId }) => lbsId === id)
+
+/** The site for the next start. */
+export function savedSiteId(): string | undefined {
+  const id = storage.read('DEFAULT_LBS_ID', isText)
+  return id && !isOnlyVisited(id) ? id : undefined
+}
 
 /** The stored id, and when the user last chose a site, in any tab. */
 const stored = () => [storage.read('DEFAULT_LBS_ID', isText), storage.read('SITE_CHOSEN', isText)].join(' ')
@@ -100,6 +110,9 @@ export function fieldsOf({ lbs, city, project }: SavedSite) {
     currentFormat: RoleFormat[lbs.format as Format],
   }
 }
+
+/** The id of the current site. Empty until all data of the first one is there. */
+export const currentSite = () => (useAppStore().isPartial ? '' : useAppStore().lbsDefault.id)
 
 /** Makes a site the current one. */
 export function applySite(site: Partial<SiteFields> & Pick<SiteFields, 'lbsDefault'>): void {

@@ -29,7 +29,8 @@ import { storage, tabStorage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import type { CustomerUser } from '@/store/records'
 import { isSignInForFeature, pageAddress } from './navigation'
-import { changeLbsAfterLogin, changeLbsAtNextStart, noteSite } from './site'
+import { bringPage } from './pageSites'
+import { changeLbsAfterLogin, changeLbsAtNextStart } from './site'
 import { soon } from './soon'
 import { TrackFactory, trackLogin, trackLogout } from './tracking'
 
@@ -172,7 +173,7 @@ async function raiseSignIn(page: Page): Promise<void> {
   const agreements = [pageAddress('memberAgreement'), pageAddress('privateAgreement')]
   if (agreements.some((address) => topPage.value?.address.startsWith(address))) return
   // The user signs in for the page on top, at its site.
-  noteSite([page])
+  bringPage(page)
   await raisePage(page)
 }
 

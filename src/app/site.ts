@@ -1,35 +1,34 @@
-import { shallowRef, watch } from 'vue'
-import { Abandoned, failureText, ignoreFailure } from '@/apis/config/failures'
-import {
-  getBrandDetailV2,
-  getBuildingDataByIds,
-  getLbsDetailAPI,
-  getLbsListByProjectId,
-} from '@/apis/hiveView'
+import { failureText, ignoreFailure } from '@/apis/config/failures'
 import { getParkingList } from '@/apis/parkingSlot'
-import { tevGetAutoPointsEntryVerify } from '@/apis/points'
 import { getAuthList, getDefaultLbs, updateDefaultLbs as mayBeSaved } from '@/apis/profile'
-import { stage } from '@/environment'
-import { POINTS_MODEL_LBS } from '@/environment/projects'
 import { t } from '@/lang'
 import { EventBus } from '@/platform/events'
 import { showToast } from '@/platform/messages'
-import {
-  followPages,
-  isAppInFront,
-  keepNote,
-  mountedPages,
-  pagesSettled,
-  topPage,
-  type Page,
-} from '@/platform/pages'
-import { whenIdle } from '@/platform/runtime'
-import { isText } from '@/platform/shapes'
-import { storage, tabStorage } from '@/platform/storage'
+import { followPages, isAppInFront, mountedPages, pagesSettled, topPage, type Page } from '@/platform/pages'
+import { storage } from '@/platform/storage'
 import { siteFields, useAppStore, type SiteFields } from '@/store/app'
 import { isCurrent } from './identities'
-import { applySite, clearSite, fieldsOf, keepSite, keepSiteAgain, SITE_OFFERS } from './savedSite'
-import { configurationsOf, mergeConfigurations } from './siteFeatures'
+import {
+  bringAllAtNextStart,
+  bringAllPages,
+  bringLater,
+  bringPage,
+  isOnTop,
+  pageBelowLink,
+  siteOf,
+  sitesIn,
+  userAt,
+} from './pageSites'
+import {
+  applySite,
+  clearSite,
+  currentSite,
+  isOnlyVisited,
+  keepSite,
+  keepSiteAgain,
+  savedSiteId,
+} from './savedSite'
+import { knownSites, loadSite } from './siteData'
 import { PATIENCE, soon } from './soon'
 import { trackingInit } from './tracking'
 import { whileLoading } from './whileLoading'
@@ -43,18 +42,13 @@ import { whileLoading } from './whileLoading'
  * The store knows the current site, and storage the site for the next start. A link can open another site for a visit,
  * which changes only the store.
  *
- * Each page has a site, and the current one is always that of the page on top. A link can open a page at another site.
- * When the user returns to the page below, the app goes back to its site before the page notices. That takes no request,
- * because the app remembers the sites that it has loaded. The tab pages share one site.
+ * Each page has a site (`pageSites.ts`), and the current one is always that of the page on top. A link can open a page at
+ * another site. When the user returns to the page below, the app goes back to its site before the page notices. That takes
+ * no request, because the app remembers the sites that it has loaded.
  *
  * A page can open a site for itself, which takes some time. If the user follows a link to another page meanwhile, nothing
- * changes there: the site opens when they return. If the user chooses a site or signs in, all pages follow.
- *
- * The site of a page is in its note, which is also there after a reload (`keepNote`). A covered page loads nothing while
- * the app is at another site (`useQuestions`).
+ * changes there: the site opens when they return.
  */
-
-const DEFAULT_LBS_ID = 'DEFAULT_LBS_ID'
 
 /** The failure, if there was one, and whether the site is now the current one. */
 export type Activation = [failure: unknown, ok: boolean]
@@ -74,21 +68,15 @@ interface Activating {
   page: Page | undefined
   result: Promise<Activation>
   isOver: boolean
-  /** The site is already shown with its stored data. */
-  renews: boolean
 }
 
 let latest: Activating | undefined
+const isHere = (page?: Page) => !page || isOnTop(page)
 /** Sites that are loading for a page below don't count. */
 const loading = () => (latest && !latest.isOver && isHere(latest.page) ? latest : undefined)
-
-/**
- * True while the home shows the user's first site before all its data is there. Other pages must not use that site yet.
- */
-let isPartial = false
-const currentSite = () => (isPartial ? '' : useAppStore().lbsDefault.id)
-/** Returns true if the site is the current one and no other site is loading. */
-const staysAt = (id: string) => id === currentSite() && (loading()?.id ?? id) === id
+/** The same without the current site, whose data may be loaded again. */
+const loadingOther = () => (loading()?.id === currentSite() ? undefined : loading())
+const staysAt = (id: string) => id === currentSite() && !loadingOther()
 
 /**
  * Resolves when no other site is loading, or after the longest wait. Pages wait for that before they open, because they
@@ -96,7 +84,7 @@ const staysAt = (id: string) => id === currentSite() && (loading()?.id ?? id) ==
  */
 export async function siteSettled(): Promise<void> {
   const end = Date.now() + PATIENCE
-  for (let next = loading(); next && !next.renews && Date.now() < end; next = loading()) {
+  for (let next = loadingOther(); next && Date.now() < end; next = loadingOther()) {
     await Promise.race([next.result, new Promise((resolve) => setTimeout(resolve, end - Date.now()))])
   }
 }
@@ -139,15 +127,6 @@ async function enteredSite(): Promise<Activation | undefined> {
   return useAppStore().isVisiting ? [undefined, true] : undefined
 }
 
-/** Sites of the points model can only be visited. */
-const isOnlyVisited = (id: string) => POINTS_MODEL_LBS[stage].some(({ lbsId }) => lbsId === id)
-
-/** The site for the next start. */
-export function savedSiteId(): string | undefined {
-  const id = storage.read(DEFAULT_LBS_ID, isText)
-  return id && !isOnlyVisited(id) ? id : undefined
-}
-
 /** The site at which the home opens: that of a link, else the current one, else the stored one. */
 export const siteToOpen = (linkedId?: string) =>
   isNamed(linkedId) ? linkedId : useAppStore().lbsDefault.id || savedSiteId()
@@ -170,7 +149,7 @@ export async function returnToSavedSite(): Promise<void> {
   if (!id) return
   cancelLoading()
   if (!enterAgain(id)) await whileLoading(activateSite(id))
-  noteSite(mountedPages.value)
+  mountedPages.value.forEach(bringPage)
 }
 
 /**
@@ -206,9 +185,8 @@ export function activateSite(id: string, wish: Stay = 'kept', page?: Page): Prom
     return latest.result
   }
   const isWanted = () => !activating.isOver && (latest === activating || !isHere(latest?.page))
-  const renews = id === currentSite()
   const result = activate(id, stay, page, isWanted)
-  const activating: Activating = { id, stay, page, isOver: false, renews, result }
+  const activating: Activating = { id, stay, page, isOver: false, result }
   latest = activating
   void activating.result.then(() => (activating.isOver = true))
   return activating.result
@@ -225,7 +203,7 @@ async function activate(
     const site = await loadSite(id, stay === 'visited', () => isHere(page) && isWanted())
     if (page && !isHere(page)) {
       // The user has followed a link to another page. The site opens when they return.
-      if (site) keepNote([page], noteFor(id, stay === 'visited' ? sitesIn(page.note.value)[1] : id))
+      if (site) bringLater(page, id, stay === 'visited')
       return [undefined, site !== undefined]
     }
     // If another site was chosen meanwhile, returns the result of that one.
@@ -240,7 +218,7 @@ async function activate(
     enterSite(site)
     if (stay === 'chosen' || stay === 'kept') keepSite(site, stay === 'chosen')
     if (stay === 'chosen') bringAllPages()
-    else if (topPage.value && topPage.value !== left.value) noteSite([topPage.value])
+    else if (topPage.value && isOnTop(topPage.value)) bringPage(topPage.value)
     trackingInit()
     if (stay === 'chosen') EventBus.emit('onLbsHasBeenSelected')
     EventBus.emit('LBS_CHANGE', id)
@@ -258,139 +236,22 @@ async function activate(
 }
 
 function discardPartialSite(): void {
-  if (isPartial) clearSite()
-  isPartial = false
+  if (useAppStore().isPartial) clearSite()
 }
-
-/** Loads everything that the store contains of a site. `isAwaited` returns false if another site was chosen meanwhile. */
-async function loadSite(
-  id: string,
-  isVisiting: boolean,
-  isAwaited: () => boolean,
-): Promise<SiteFields | undefined> {
-  const [detail] = await getLbsDetailAPI({ lbsId: id, needCity: 1 })
-  if (!detail) return undefined
-  const record = fieldsOf(detail)
-  // At the very first start, the home shows this site before all its data is there, as soon as the tab bar works. All
-  // other pages wait for the rest.
-  whenIdle(() => {
-    if (currentSite() || !isAwaited()) return
-    isPartial = true
-    applySite(record)
-  })
-  const { brand, projectId } = detail.lbs
-  const buildingIds = [...new Set(detail.buildings.flatMap((building) => building.id || []))]
-  const hasBuildings = buildingIds.length > 0
-  const [[known], sites, buildings, hasAutoPoints] = await Promise.all([
-    getBrandDetailV2({ brandId: brand.id, needProtocolAndPrivacyPolicy: false }),
-    getLbsListByProjectId({ projectId }),
-    hasBuildings ? getBuildingDataByIds({ buildingIds, onlyBuilding: '0' }) : [],
-    hasBuildings && offersAutoPoints(id),
-  ])
-  if (!known?.brand.id) throw new Error(t('apis.request.error'))
-  const open = sites
-    .map(({ lbs }) => lbs)
-    .filter((lbs) => lbs.projectId === projectId && lbs.enable === 'ENABLE')
-  const configurations = configurationsOf(buildings)
-  const site = {
-    ...record,
-    brandDefault: known.brand,
-    isVisiting,
-    showChangeLbs: open.length > 1,
-    currentProjectLbsList: open.map((lbs) => ({ brandId: lbs.brand.id, lbsId: lbs.id, format: lbs.format })),
-    applicationConfiguration: mergeConfigurations(configurations, hasAutoPoints),
-    buildingApplicationConfigurations: configurations,
-    currentLbsBuildings: buildings.flatMap(({ building, applicationConfiguration }) =>
-      applicationConfiguration ? building : [],
-    ),
-  }
-  knownSites.set(id, site)
-  return site
-}
-
-/** The sites that the app has loaded, as they were when it left them. */
-const knownSites = new Map<string, SiteFields>()
 
 function enterSite(site: SiteFields): void {
-  const { lbsId } = useAppStore()
-  if (lbsId && lbsId !== site.lbsId && !isPartial) knownSites.set(lbsId, siteFields())
-  isPartial = false
+  if (currentSite() && currentSite() !== site.lbsId) knownSites.set(currentSite(), siteFields())
   applySite(site)
 }
 
-/**
- * Until the points service responds, the site offers what it did last time. A late response counts from the next start:
- * it would move the entries of the home and the account tab under the user's finger.
- */
-async function offersAutoPoints(id: string): Promise<boolean> {
-  const { lbsDefault, applicationConfiguration } = useAppStore()
-  let isOffered = (lbsDefault.id === id && applicationConfiguration.autoPointsSwitch) ?? false
-  await soon(tevGetAutoPointsEntryVerify(id), ({ open = false }) => {
-    isOffered = open
-    // Storage holds the offers of the site that the next start opens.
-    if (currentSite() !== id || savedSiteId() !== id) return
-    storage.write(SITE_OFFERS, { ...useAppStore().applicationConfiguration, autoPointsSwitch: open })
-  })
-  return isOffered
-}
-
-// --- The sites of pages ---------------------------------------------------------------------------------------------
-
-/** The page on top, while a link that has opened the app is still loading its own site and page. */
-const left = shallowRef<Page>()
-
-/** Returns true if the page is on top. All tab pages count as one. */
-function isHere(page: Page | undefined): boolean {
-  const top = topPage.value
-  return !page || (top !== left.value && (page === top || Boolean(page.options.tab && top?.options.tab)))
-}
-
-/** Resolves when the user is on the page, and the app at its site. Rejects if they have closed the page. */
-export async function userAt(page: Page): Promise<void> {
-  const isOpen = () => mountedPages.value.includes(page)
-  const hasWaited = () => isHere(page) || !isOpen()
-  if (!hasWaited()) await new Promise((resolve) => watch(hasWaited, resolve, { once: true }))
-  if (!isOpen()) throw new Abandoned()
-}
-
-/** The note that all pages received when the user last chose a site or signed in. */
-const FOLLOWED = 'SITE_FOLLOWED'
-let followed = tabStorage.read(FOLLOWED) ?? ''
-const timeIn = (note: string) => note.split(' ')[2] ?? ''
-
-/** A page's note: its site, the one that the next start opens while the user is there, and the time of `followed`. */
-const noteFor = (siteId: string, savedId = '', time = timeIn(followed)) => [siteId, savedId, time].join(' ')
-
-/** Older notes are still in the browser's history. Their pages follow, too. */
-function sitesIn(note: string): [siteId: string, savedId: string] {
-  const isOld = note !== '' && timeIn(note) !== timeIn(followed)
-  const [siteId = '', savedId = ''] = (isOld ? followed : note).split(' ')
-  return [siteId, savedId]
-}
-
-/** The id of a page's site, also while the user is on another page, at another site. */
-export const siteOf = (page: Page) => sitesIn(page.note.value)[0] || useAppStore().lbsId
-
-/** Returns true while the app is at another site than a covered page. */
-export const isElsewhere = (page: Page) => siteOf(page) !== useAppStore().lbsId
-
-/** Brings pages to the current site. */
-export function noteSite(pages: readonly Page[]): void {
-  if (currentSite()) keepNote(pages, noteFor(currentSite(), savedSiteId()))
-}
-
-function bringAllPages(): void {
-  followed = noteFor(currentSite(), savedSiteId(), String(Date.now()))
-  tabStorage.write(FOLLOWED, followed)
-  keepNote(mountedPages.value, followed)
-}
+// --- Back to the site of a page ------------------------------------------------------------------------------------
 
 /** From now on, the app returns to a page's site together with the page. */
 export function keepSitesOfPages(): void {
   followPages((page, isShown) => {
-    if (isShown && page !== left.value) returnToSiteOf(page)
+    if (isShown && page !== pageBelowLink.value) returnToSiteOf(page)
     // The page of the link is there. Until then, the user may leave the app for a moment.
-    else if (!isShown && isAppInFront()) left.value = undefined
+    else if (!isShown && isAppInFront()) pageBelowLink.value = undefined
   })
 }
 
@@ -401,7 +262,7 @@ function returnToSiteOf(page: Page): void {
     // The user has left the page of a link before its site was loaded.
     cancelVisit()
   }
-  noteSite([page])
+  bringPage(page)
 }
 
 function cancelLoading(): void {
@@ -455,13 +316,13 @@ export async function prepareSite(note: string): Promise<void> {
 /** For links that open the app. Their site becomes current before their page opens, but the page on top keeps its own. */
 export async function visitLinkedSite(id = ''): Promise<void> {
   const page = topPage.value
-  left.value = page
+  pageBelowLink.value = page
   if (isNamed(id) && !staysAt(id)) await activateSite(id, 'visited')
   await pagesSettled()
-  if (!page || left.value !== page) return
+  if (!page || pageBelowLink.value !== page) return
   // The link has opened no other page.
-  left.value = undefined
-  if (page.options.tab) noteSite([page])
+  pageBelowLink.value = undefined
+  if (page.options.tab) bringPage(page)
   else returnToSiteOf(page)
 }
 
@@ -494,14 +355,14 @@ async function belongsHere(): Promise<boolean> {
     if (identities.length > 0) return identities.some(({ lbsId }) => lbsId === id)
     return (await getParkingList()).some((space) => space.projectId === projectId)
   }
-  let isHere = false
-  await soon(ask(), (answer) => (isHere = answer))
-  return isHere
+  let belongs = false
+  await soon(ask(), (answer) => (belongs = answer))
+  return belongs
 }
 
 /** Stores that site for the next start, when the app restarts for another user. */
 export function changeLbsAtNextStart(lbsId: string): void {
   if (!followsSignIn) return
-  storage.write(DEFAULT_LBS_ID, lbsId)
-  tabStorage.write(FOLLOWED, noteFor(lbsId, lbsId, String(Date.now())))
+  storage.write('DEFAULT_LBS_ID', lbsId)
+  bringAllAtNextStart(lbsId)
 }

@@ -13,7 +13,7 @@ import { useLoad } from './useLoad'
 
 vi.mock('@/platform/messages', () => ({ showToast: vi.fn() }))
 const isElsewhere = ref(false)
-vi.mock('./site', () => ({ isElsewhere: () => isElsewhere.value }))
+vi.mock('./pageSites', () => ({ isElsewhere: () => isElsewhere.value }))
 
 beforeEach(() => setActivePinia(createPinia()))
 

@@ -5,7 +5,7 @@ import { onEvent } from '@/platform/events'
 import { topPage, usePageIfAny, type Page } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 import { leavePage } from './navigation'
-import { isElsewhere } from './site'
+import { isElsewhere } from './pageSites'
 
 /** Pages that have content to show. */
 const answered = new WeakSet<Page>()

@@ -126,6 +126,8 @@ const fieldsOfSite = () => ({
   applicationConfiguration: {} as ApplicationConfiguration,
   buildingApplicationConfigurations: [] as ApplicationConfiguration[],
   currentLbsBuildings: [] as Building[],
+  /** The home shows the user's first site before all its data is there. Other pages must not use that site yet. */
+  isPartial: false,
   /** The site is only visited: it is neither the user's own nor that of the next start. */
   isVisiting: false,
   /** The current project has more than one enabled site. */

@@ -10,7 +10,8 @@ import {
 import { getBuilding } from '@/apis/hiveView'
 import { getAuthList } from '@/apis/profile'
 import { useNavigation } from '@/app/navigation'
-import { activateSite, savedSiteId, siteReady } from '@/app/site'
+import { savedSiteId } from '@/app/savedSite'
+import { activateSite, siteReady } from '@/app/site'
 import { EventBus } from '@/platform/events'
 import { pageKey, pageStack } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
@@ -22,6 +23,7 @@ vi.mock('@/apis/accessControl')
 vi.mock('@/apis/hiveView')
 vi.mock('@/apis/profile')
 vi.mock('@/app/navigation')
+vi.mock('@/app/savedSite')
 vi.mock('@/app/site')
 vi.mock('@/app/gateChannel')
 vi.mock('@/app/passTracker')
