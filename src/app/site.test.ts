@@ -1,4 +1,4 @@
-import { createPinia, setActivePinia } from 'pinia'
+import { createPinia, getActivePinia, setActivePinia } from 'pinia'
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { toRaw } from 'vue'
 import { Abandoned } from '@/apis/config/failures'
@@ -94,7 +94,7 @@ beforeEach(async () => {
   localStorage.clear()
   setActivePinia(createPinia())
   await relaunch('/orders')
-  const sites = [site('1', 'OFFICE'), site('2', 'RESIDENCE'), site('3001', 'RETAIL')]
+  const sites = [site('1', 'OFFICE'), site('2', 'RESIDENCE'), site('3', 'OFFICE'), site('3001', 'RETAIL')]
   vi.mocked(hiveView.getLbsDetailAPI).mockImplementation(async (query) =>
     sites.filter(({ lbs }) => 'lbsId' in query && lbs.id === query.lbsId),
   )
@@ -485,14 +485,24 @@ describe('pages', () => {
     await vi.waitFor(() => expect(store()).toMatchObject(wholeSite('1')))
   })
 
-  test('leave a site to the next start that the user has chosen in another tab', async () => {
+  test.each([
+    ['before a link leads elsewhere', true],
+    ['after that', false],
+  ])('leave a site to the next start that the user chooses in another tab %s', async (_, isBefore) => {
     await openOrders()
-    await pushPage('/other')
-    await enterLink('2')
-    // The other tab has modules of its own.
+    // The other tab has modules and a store of its own.
     vi.resetModules()
     const otherTab = await import('./site')
-    await otherTab.activateSite('2', 'chosen')
+    const choose = async () => {
+      const here = getActivePinia()
+      setActivePinia(createPinia())
+      await otherTab.activateSite('2', 'chosen')
+      setActivePinia(here)
+    }
+    if (isBefore) await choose()
+    await pushPage('/other')
+    await enterLink(isBefore ? '3' : '2')
+    if (!isBefore) await choose()
     await navigateBack()
     expect(store().lbsId).toBe('1')
     expect(saved('DEFAULT_LBS_ID')).toBe('2')

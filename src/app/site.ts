@@ -249,9 +249,12 @@ function enterSite(site: SiteFields): void {
 /** From now on, the app returns to a page's site together with the page. */
 export function keepSitesOfPages(): void {
   followPages((page, isShown) => {
-    if (isShown && page !== pageBelowLink.value) returnToSiteOf(page)
+    const isBelowLink = page === pageBelowLink.value
+    if (isShown && !isBelowLink) returnToSiteOf(page)
+    // The user may have chosen a site in another tab, for the next start.
+    if (!isShown && !isBelowLink) bringPage(page)
     // The page of the link is there. Until then, the user may leave the app for a moment.
-    else if (!isShown && isAppInFront()) pageBelowLink.value = undefined
+    if (!isShown && isAppInFront()) pageBelowLink.value = undefined
   })
 }
 

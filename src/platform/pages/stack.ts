@@ -178,6 +178,7 @@ export function dropField(page: Page, name: string): void {
 
 /** Stores a text with pages. When a page opens again after a reload, `load` receives its note. */
 export function keepNote(pages: readonly Page[], note: string): void {
+  if (pages.every((page) => page.note.value === note)) return
   for (const page of pages) page.note.value = note
   matchHistory()
 }
