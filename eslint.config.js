@@ -21,15 +21,45 @@ const LAYERS = [
   ['pages'],
 ]
 
-const layerRules = LAYERS.flatMap((layer, index) =>
-  layer.map((folder) => ({
-    target: `./src/${folder}`,
-    from: LAYERS.slice(index + 1)
-      .flat()
-      .map((higher) => `./src/${higher}`),
-    message: 'Imports point one way: this module lies in a higher layer.',
-  })),
-).filter(({ from }) => from.length > 0)
+/** The same for the folders of `src/app`. */
+const APP_FOLDERS = [
+  'texts',
+  'reports',
+  'user',
+  'gate',
+  'site',
+  'routing',
+  'device',
+  'features',
+  'payment',
+  'session',
+  'page',
+  'project',
+]
+
+/**
+ * @param {string} place
+ * @param {string[][]} layers
+ */
+const oneWay = (place, layers) =>
+  layers.flatMap((layer, index) =>
+    layer.map((folder) => ({
+      target: `${place}/${folder}`,
+      from: layers
+        .slice(index + 1)
+        .flat()
+        .map((higher) => `${place}/${higher}`),
+      message: 'Imports point one way: this module lies in a higher layer.',
+    })),
+  )
+
+const layerRules = [
+  ...oneWay('./src', LAYERS),
+  ...oneWay(
+    './src/app',
+    APP_FOLDERS.map((folder) => [folder]),
+  ),
+].filter(({ from }) => from.length > 0)
 
 /** The folders of `src/pages` don't import each other. What two of them need belongs in a lower layer. */
 const subjectRules = readdirSync(new URL('src/pages', import.meta.url), { withFileTypes: true })

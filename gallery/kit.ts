@@ -3,9 +3,9 @@ import '@/styles/base.css'
 import '@/styles/theme.css'
 import { createApp, type Component } from 'vue'
 import App from '@/App.vue'
-import { fetchTexts, startTexts } from '@/app/textOverlay'
 import { startPages } from '@/platform/pages'
 import { pinia } from '@/store'
+import { fetchTexts, startTexts } from '../src/app/texts/textOverlay'
 
 const views = import.meta.glob<{ default: Component }>('./kit/*.vue')
 const pages = Object.keys(views).map((file) => ({ path: file.slice('./'.length, -'.vue'.length), title: '' }))

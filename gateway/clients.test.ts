@@ -17,9 +17,9 @@ import * as residence from '@/apis/residence'
 import * as robot from '@/apis/robot'
 import { sendCode } from './codes'
 import { testEveryCall } from './everyCall'
-import { openPartnerOrder } from './partnerOrders'
-import { identities, people } from './people'
 import { issueTokens } from './session'
+import { openPartnerOrder } from './world/partnerOrders'
+import { identities, people } from './world/people'
 
 const firstPage = { page: 0, size: 10 }
 const building = { buildingId: 'b-101' }

@@ -3,7 +3,7 @@ import { setSessionKeeper } from '@/apis/config/request'
 import { dropTokens, startSession } from '@/apis/config/tokens'
 import '@/store'
 import { gateway } from '.'
-import { people } from './people'
+import { people } from './world/people'
 import { issueTokens } from './session'
 
 type AsyncCall = (...input: never[]) => Promise<unknown>

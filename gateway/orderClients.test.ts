@@ -12,7 +12,7 @@ import { storage } from '@/platform/storage'
 import { emptyRepairDraft } from '@/store/ofUser'
 import { sendCode } from './codes'
 import { testEveryCall } from './everyCall'
-import { openPaymentSession } from './payment'
+import { openPaymentSession } from './services/payment'
 
 // The sample passes and bookings are valid during office hours.
 vi.hoisted(() => vi.setSystemTime('2027-03-10T10:30:00'))

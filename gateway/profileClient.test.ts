@@ -1,8 +1,8 @@
 import * as profile from '@/apis/profile'
 import { sendCode } from './codes'
 import { testEveryCall } from './everyCall'
-import { identities, people } from './people'
 import { issueTokens } from './session'
+import { identities, people } from './world/people'
 
 const ownHome = identities[1]!.id
 const brandAtSite = { brandId: '10', lbsId: '1001' }

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Context, MiddlewareHandler } from 'hono'
 import type { CustomerUser } from '../src/store/records'
-import { Choice } from './choices'
+import { Choice } from './operator/choices'
 import { refuse } from './reply'
 
 interface Token {

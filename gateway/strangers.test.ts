@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { gateway } from '.'
-import { userWith } from './people'
 import { issueTokens } from './session'
+import { userWith } from './world/people'
 
 /** Requests something as a user with homes and an office in several projects. */
 async function ask(method: string, path: string): Promise<unknown> {

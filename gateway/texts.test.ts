@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { getI18n } from '@/app/textOverlay'
+import { getI18n } from '../src/app/texts/textOverlay'
 import '@/store'
 import { flatten } from '@/utils/records'
 import { gateway } from '.'

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { PAGES } from '../src/app/pages.ts'
+import { PAGES } from '../src/app/routing/pages.ts'
 import { address, arrives, back, frames, go, openApp, openSignedIn, page, see, tap } from './phone.ts'
 
 const shownAddress = (app: Page) => app.evaluate(() => location.hash.slice(1))

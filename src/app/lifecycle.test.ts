@@ -9,11 +9,11 @@ import { getSystemInfo, isPhone } from '@/platform/system'
 import { useAppStore } from '@/store/app'
 import type { CustomerUser } from '@/store/records'
 import { appLife } from './lifecycle'
-import { restoreSite } from './savedSite'
-import { getUserInfo } from './session'
-import { checkAppShortcutLaunch } from './shortcuts'
-import { initLbs, visitLinkedSite } from './site'
-import { trackKnownUser } from './tracking'
+import { trackKnownUser } from './reports/tracking'
+import { getUserInfo } from './session/session'
+import { initLbs, visitLinkedSite } from './site/currentSite'
+import { restoreSite } from './site/savedSite'
+import { checkAppShortcutLaunch } from './site/shortcuts'
 
 vi.mock('@/apis/config/tokens')
 vi.mock('@/apis/questionnaire')
@@ -25,13 +25,13 @@ vi.mock(import('@/platform/pages'), async (load) => ({
   showTab: vi.fn(),
   startOver: vi.fn(),
 }))
-vi.mock('./networkNotice')
-vi.mock('./savedSite')
-vi.mock('./session')
-vi.mock('./site')
-vi.mock('./tracking')
-vi.mock('./updateCheck')
-vi.mock('./shortcuts')
+vi.mock('./device/networkNotice')
+vi.mock('./site/savedSite')
+vi.mock('./session/session')
+vi.mock('./site/currentSite')
+vi.mock('./reports/tracking')
+vi.mock('./device/updateCheck')
+vi.mock('./site/shortcuts')
 
 const MINUTE = 60_000
 

@@ -1,12 +1,12 @@
 import { createPinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import { createApp, type Component } from 'vue'
-import { useNavigation } from '@/app/navigation'
+import { useNavigation } from '@/app/routing/navigation'
 import { navigateBack, pageStack, type Page } from '@/platform/pages'
 import KNavigationBar from './k-navigation-bar/KNavigationBar.vue'
 import TevNavigationBar from './tev-navigation-bar/TevNavigationBar.vue'
 
-vi.mock('@/app/navigation')
+vi.mock('@/app/routing/navigation')
 vi.mock('@/platform/pages')
 
 const { redirectTo, switchTab } = useNavigation()

@@ -1,5 +1,5 @@
 import { onBeforeUnmount } from 'vue'
-import { navigationHere } from '@/app/navigation'
+import { navigationHere } from '@/app/routing/navigation'
 import { hideLoading, showLoading, showToast } from '@/platform/messages'
 import { topPage, usePage, type Page } from '@/platform/pages'
 

@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import { pageAt, PAGES, type PageRow } from '@/app/pages'
+import { pageAt, PAGES, type PageRow } from '@/app/routing/pages'
 import { getCurrentLang, withTexts } from '@/lang'
 import type { PageOptions } from '@/platform/pages'
 import home from './home/home.vue'

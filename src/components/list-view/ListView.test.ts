@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { createApp, h, nextTick, reactive } from 'vue'
-import type { List } from '@/app/useList'
+import type { List } from '@/app/page/useList'
 import { pageKey } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
 import ListView from './ListView.vue'

@@ -1,10 +1,12 @@
 import { computed, reactive, ref } from 'vue'
 import { getLbsCity, type City, type CityEntry } from '@/apis/hiveView'
 import { getLbsCommon } from '@/apis/profile'
-import { locateUser } from '@/app/location'
-import { useNavigation } from '@/app/navigation'
-import { commitProject } from '@/app/projectCommit'
-import { activateSite } from '@/app/site'
+import { useLoad, type Load } from '@/app/page/useLoad'
+import { locateUser } from '@/app/project/location'
+import { commitProject } from '@/app/project/projectCommit'
+import { lbsTrackObj, type TrackFactory } from '@/app/reports/tracking'
+import { useNavigation } from '@/app/routing/navigation'
+import { activateSite } from '@/app/site/currentSite'
 import {
   byDistance,
   citiesByLetter,
@@ -14,10 +16,8 @@ import {
   isOffered,
   listableCities,
   userPosition,
-} from '@/app/siteList'
+} from '@/app/site/siteList'
 import { soon } from '@/app/soon'
-import { lbsTrackObj, type TrackFactory } from '@/app/tracking'
-import { useLoad, type Load } from '@/app/useLoad'
 import type { Format } from '@/environment/formats'
 import { t } from '@/lang'
 import { hideLoading, showLoading, showToast } from '@/platform/messages'

@@ -13,7 +13,7 @@ vi.mock('@/apis/hiveView')
 vi.mock('@/apis/messageCenter')
 vi.mock('@/apis/parkingSlot')
 vi.mock('@/apis/profile')
-vi.mock('@/app/session')
+vi.mock('@/app/session/session')
 
 const member = { gradeName: 'Gold' } as VIPIntegral
 

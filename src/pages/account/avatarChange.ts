@@ -1,4 +1,4 @@
-import { uploadFiles } from '@/app/uploads'
+import { uploadFiles } from '@/app/device/uploads'
 import { whileLoading } from '@/app/whileLoading'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'

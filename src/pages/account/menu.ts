@@ -1,6 +1,6 @@
 import type { CardEntry, CmsPageSetting } from '@/apis/cms'
-import { pageAddress } from '@/app/navigation'
-import type { PageName } from '@/app/pages'
+import { pageAddress } from '@/app/routing/navigation'
+import type { PageName } from '@/app/routing/pages'
 import type { TextKey } from '@/lang'
 
 /** What the menu depends on. */

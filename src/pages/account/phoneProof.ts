@@ -1,6 +1,6 @@
 import { isUndecided, takeFailureText } from '@/apis/config/failures'
 import { updateUserInvalid, updateUserPhone } from '@/apis/profile'
-import { getUserInfo, stopAskingToSignIn } from '@/app/session'
+import { getUserInfo, stopAskingToSignIn } from '@/app/session/session'
 import { t } from '@/lang'
 
 /*

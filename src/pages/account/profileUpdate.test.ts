@@ -5,7 +5,7 @@ import type { CustomerUser } from '@/store/records'
 import { updateProfile } from './profileUpdate'
 
 vi.mock('@/apis/profile')
-vi.mock('@/app/session')
+vi.mock('@/app/session/session')
 
 /** The record that the service has stored. */
 let user: CustomerUser

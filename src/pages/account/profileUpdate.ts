@@ -1,5 +1,5 @@
 import { getUser, updateUserMes } from '@/apis/profile'
-import { getUserInfo } from '@/app/session'
+import { getUserInfo } from '@/app/session/session'
 import { useAppStore } from '@/store/app'
 import type { CustomerUser } from '@/store/records'
 

@@ -1,5 +1,5 @@
 import { getAuthList } from '@/apis/profile'
-import { isVerified } from '@/app/identities'
+import { isVerified } from '@/app/user/identities'
 import { isText, listOf, recordOf } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 import type { CustomerIdentity } from '@/store/records'

@@ -1,7 +1,7 @@
 import type { Scopes } from '@/apis/customizedProcess'
 import { getRoomDelByRoomId, getTenantsByContractStatus } from '@/apis/hiveView'
 import { getAuthList } from '@/apis/profile'
-import { isVerified } from '@/app/identities'
+import { isVerified } from '@/app/user/identities'
 import { useAppStore } from '@/store/app'
 import type { Building, CustomerIdentity, Floor, Project, Room, TenantDetail } from '@/store/records'
 

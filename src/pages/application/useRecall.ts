@@ -1,6 +1,6 @@
 import { reqOperationAPI } from '@/apis/customizedProcess'
-import { useNavigation } from '@/app/navigation'
-import { useAction } from '@/app/useAction'
+import { useAction } from '@/app/page/useAction'
+import { useNavigation } from '@/app/routing/navigation'
 import { whileLoading } from '@/app/whileLoading'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'

@@ -1,4 +1,4 @@
-import { floorNumber } from '@/app/floorLabel'
+import { floorNumber } from '@/app/gate/floorLabel'
 import type { TenantDetail } from '@/store/records'
 import { deduplicate } from '@/utils/lists'
 

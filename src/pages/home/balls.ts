@@ -1,6 +1,6 @@
 import type { CardEntry, LinkInfo } from '@/apis/cms'
-import { featureAt, type FeatureName } from '@/app/features'
-import { pageAddress } from '@/app/navigation'
+import { featureAt, type FeatureName } from '@/app/features/features'
+import { pageAddress } from '@/app/routing/navigation'
 import type { Lang } from '@/lang'
 import type { ApplicationConfiguration } from '@/store/records'
 

@@ -1,14 +1,14 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { LinkInfo, WaterfallItem } from '@/apis/cms'
-import { navigationHere } from '@/app/navigation'
+import { navigationHere } from '@/app/routing/navigation'
 import { storage } from '@/platform/storage'
 import { useAppStore } from '@/store/app'
 import type { CustomerUser } from '@/store/records'
 import { redirectToMpInApp } from '@/utils/miniProgram'
 import { destinationOf } from './contentLink'
 
-vi.mock('@/app/navigation', async (load) => {
+vi.mock('@/app/routing/navigation', async (load) => {
   const openAddress = vi.fn()
   return { ...(await load<object>()), navigationHere: () => ({ openAddress }) }
 })

@@ -1,6 +1,6 @@
 import type { CityEntry } from '@/apis/hiveView'
-import { nearestOf } from '@/app/nearestSite'
-import { isOffered } from '@/app/siteList'
+import { nearestOf } from '@/app/project/nearestSite'
+import { isOffered } from '@/app/site/siteList'
 import { MOST_FAR_DISTANCE } from '@/environment/firstRun'
 import type { Coordinates } from '@/platform/position'
 import type { Project } from '@/store/records'

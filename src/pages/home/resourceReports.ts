@@ -1,6 +1,6 @@
 import { getResourceMaterialInfo, type LinkInfo, type WaterfallItem, type WaterfallTab } from '@/apis/cms'
-import type { FeatureSource } from '@/app/features'
-import { resourceTracker } from '@/app/tapReport'
+import type { FeatureSource } from '@/app/features/features'
+import { resourceTracker } from '@/app/reports/tapReport'
 import { indexForTracking } from '@/utils/ordinals'
 
 /*

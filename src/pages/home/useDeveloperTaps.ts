@@ -1,4 +1,4 @@
-import { useNavigation } from '@/app/navigation'
+import { useNavigation } from '@/app/routing/navigation'
 import { stage } from '@/environment'
 import { useTimers } from '@/utils/useTimers'
 

@@ -7,8 +7,8 @@ import {
   type CmsCard,
   type CmsPageSetting,
 } from '@/apis/cms'
+import { useLoad, type Load } from '@/app/page/useLoad'
 import { soon } from '@/app/soon'
-import { useLoad, type Load } from '@/app/useLoad'
 import { whenIdle } from '@/platform/runtime'
 import { useAppStore } from '@/store/app'
 import { hasAdvertisement, homePageOf, type HomePage } from './homePage'

@@ -1,5 +1,5 @@
-import { companyName } from '@/app/companyName'
-import { floorNumber } from '@/app/floorLabel'
+import { floorNumber } from '@/app/gate/floorLabel'
+import { companyName } from '@/app/user/companyName'
 import type { TenantDetail } from '@/store/records'
 
 export interface FoundCompany {

@@ -1,5 +1,5 @@
 import type { IdentityRequest } from '@/apis/profile'
-import { tracker } from '@/app/tracking'
+import { tracker } from '@/app/reports/tracking'
 import { isTextRecord } from '@/platform/shapes'
 import { useAppStore } from '@/store/app'
 import type { CustomerIdentity } from '@/store/records'

@@ -1,5 +1,5 @@
 import type { InvoiceApplication, InvoiceInfo, InvoiceOrderType } from '@/apis/invoice'
-import { tracker, type Step } from '@/app/tracking'
+import { tracker, type Step } from '@/app/reports/tracking'
 import { t } from '@/lang'
 import { isTextRecord } from '@/platform/shapes'
 import { isoTime } from '@/utils/clock'

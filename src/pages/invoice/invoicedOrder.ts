@@ -13,8 +13,8 @@ import {
   type InvoiceOrderType,
   type InvoiceTitle,
 } from '@/apis/invoice'
-import { isRented } from '@/app/identities'
-import type { ListedOn } from '@/app/useAction'
+import type { ListedOn } from '@/app/page/useAction'
+import { isRented } from '@/app/user/identities'
 import type { TextKey } from '@/lang'
 import { isPlainRecord } from '@/utils/records'
 

@@ -1,5 +1,5 @@
-import { navigationHere, type Fields } from '@/app/navigation'
-import { pageAt, type FieldOf, type PageName } from '@/app/pages'
+import { navigationHere, type Fields } from '@/app/routing/navigation'
+import { pageAt, type FieldOf, type PageName } from '@/app/routing/pages'
 import { t } from '@/lang'
 import { navigateBack, pageStack } from '@/platform/pages'
 import { isTextRecord } from '@/platform/shapes'

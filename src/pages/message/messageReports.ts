@@ -1,6 +1,6 @@
 import type { ResultPage } from '@/apis/config/resultPage'
 import type { BizType, Message, Notice } from '@/apis/messageCenter'
-import { tracker } from '@/app/tracking'
+import { tracker } from '@/app/reports/tracking'
 import { useAppStore } from '@/store/app'
 
 /** Events of the notices and messages. `tags` are those of the filter. */

@@ -1,6 +1,6 @@
 import type { Message, MessageParams } from '@/apis/messageCenter'
-import { navigationHere, pageAddress, type Fields } from '@/app/navigation'
-import type { PageName } from '@/app/pages'
+import { navigationHere, pageAddress, type Fields } from '@/app/routing/navigation'
+import type { PageName } from '@/app/routing/pages'
 import { t } from '@/lang'
 import { showToast } from '@/platform/messages'
 import { TOPICS, type Topic } from './topics'

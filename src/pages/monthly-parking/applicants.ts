@@ -1,7 +1,7 @@
 import { getProjectDetail, getRoomDetail } from '@/apis/hiveView'
 import type { MonthParkingCard } from '@/apis/monthlyParking'
 import { getAuthList } from '@/apis/profile'
-import { isOfCurrentProject, isRented, isVerified } from '@/app/identities'
+import { isOfCurrentProject, isRented, isVerified } from '@/app/user/identities'
 import { t } from '@/lang'
 import type { CustomerIdentity } from '@/store/records'
 

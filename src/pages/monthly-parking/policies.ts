@@ -1,6 +1,6 @@
 import { getSpacePrivacyPolicies } from '@/apis/cms'
 import { takeFailureText } from '@/apis/config/failures'
-import { useLoad, type Load } from '@/app/useLoad'
+import { useLoad, type Load } from '@/app/page/useLoad'
 import { PARKING_POLICY_LBS_IDS } from '@/environment/settings'
 import { getCurrentLang } from '@/lang'
 import { useAppStore } from '@/store/app'

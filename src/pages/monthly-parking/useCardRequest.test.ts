@@ -7,7 +7,7 @@ import type { Lbs } from '@/store/records'
 import { useCardRequest } from './useCardRequest'
 
 const { redirectOrBackTo } = vi.hoisted(() => ({ redirectOrBackTo: vi.fn() }))
-vi.mock('@/app/navigation', () => {
+vi.mock('@/app/routing/navigation', () => {
   const navigation = { redirectTo: vi.fn(), redirectOrBackTo }
   return { useNavigation: () => navigation, navigationHere: () => navigation }
 })

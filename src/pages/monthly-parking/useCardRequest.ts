@@ -1,7 +1,7 @@
 import { getLbsDetail } from '@/apis/hiveView'
 import { createParkingOrder, type MonthParkingOrderRequest } from '@/apis/monthlyParking'
-import { useNavigation } from '@/app/navigation'
-import { useAction } from '@/app/useAction'
+import { useAction } from '@/app/page/useAction'
+import { useNavigation } from '@/app/routing/navigation'
 import { t } from '@/lang'
 import { useAppStore } from '@/store/app'
 

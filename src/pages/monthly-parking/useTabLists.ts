@@ -1,5 +1,5 @@
 import { computed, ref, type WatchSource } from 'vue'
-import { useList, type List, type ListPage } from '@/app/useList'
+import { useList, type List, type ListPage } from '@/app/page/useList'
 
 /** Creates one list for each tab. A list is loaded when its tab is first shown, and kept while another tab is shown. */
 export function useTabLists<Tab, Item>(

@@ -1,6 +1,6 @@
-import { pageAddress } from '@/app/navigation'
-import { offerShare } from '@/app/share'
-import { tracker } from '@/app/tracking'
+import { offerShare } from '@/app/device/share'
+import { tracker } from '@/app/reports/tracking'
+import { pageAddress } from '@/app/routing/navigation'
 import { onPageShare } from '@/platform/pages'
 import { isPlainRecord, overlaid } from '@/utils/records'
 

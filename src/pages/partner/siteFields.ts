@@ -1,6 +1,6 @@
+import { memberCode } from '@/app/user/member'
 import { getCurrentLang } from '@/lang'
 import { useAppStore } from '@/store/app'
-import { memberCode } from '@/app/member'
 import type { PartnerFields } from './partnerAddress'
 import { businessFormat, knownCampaign, openId, profileId, themeName, unionId, workFields } from './visitor'
 

@@ -7,7 +7,7 @@ import { Page } from '@/platform/pages/page'
 import { usePartnerPayment, type PartnerPayment } from './usePartnerPayment'
 
 const { state } = vi.hoisted(() => ({ state: { isHere: true } }))
-vi.mock('@/app/navigation', () => ({ useNavigation: () => ({ isHere: () => state.isHere }) }))
+vi.mock('@/app/routing/navigation', () => ({ useNavigation: () => ({ isHere: () => state.isHere }) }))
 vi.mock('@/app/modal', () => ({ showModal: vi.fn(async () => 'confirm') }))
 
 beforeEach(() => {

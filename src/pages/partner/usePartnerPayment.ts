@@ -1,12 +1,12 @@
 import { reactive, ref, watch } from 'vue'
 import { isOutage } from '@/apis/config/failures'
-import { useNavigation } from '@/app/navigation'
-import { beginPayment, lastAttempt, lastEvent, refreshMarks, settlePayment } from '@/app/paymentMarks'
-import type { ServiceState } from '@/app/paymentState'
-import { useAskingAgain } from '@/app/useAskingAgain'
-import { isSureNotToHavePaid } from '@/app/usePayment'
-import { useAskingService, useSilence } from '@/app/useSilence'
-import { useWhenHere } from '@/app/useWhenHere'
+import { beginPayment, lastAttempt, lastEvent, refreshMarks, settlePayment } from '@/app/payment/paymentMarks'
+import type { ServiceState } from '@/app/payment/paymentState'
+import { useAskingAgain } from '@/app/payment/useAskingAgain'
+import { isSureNotToHavePaid } from '@/app/payment/usePayment'
+import { useAskingService, useSilence } from '@/app/payment/useSilence'
+import { useNavigation } from '@/app/routing/navigation'
+import { useWhenHere } from '@/app/routing/useWhenHere'
 
 interface Setup {
   /** Identifies a running payment after a restart, together with `id`. */

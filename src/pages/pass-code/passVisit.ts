@@ -1,4 +1,4 @@
-import { passTracker } from '@/app/passTracker'
+import { passTracker } from '@/app/gate/passTracker'
 import { isTextRecord } from '@/platform/shapes'
 import { storage } from '@/platform/storage'
 

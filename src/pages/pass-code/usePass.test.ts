@@ -9,9 +9,9 @@ import {
 } from '@/apis/accessControl'
 import { getBuilding } from '@/apis/hiveView'
 import { getAuthList } from '@/apis/profile'
-import { useNavigation } from '@/app/navigation'
-import { savedSiteId } from '@/app/savedSite'
-import { activateSite, siteReady } from '@/app/site'
+import { useNavigation } from '@/app/routing/navigation'
+import { activateSite, siteReady } from '@/app/site/currentSite'
+import { savedSiteId } from '@/app/site/savedSite'
 import { EventBus } from '@/platform/events'
 import { pageKey, pageStack } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
@@ -22,11 +22,11 @@ import { usePass } from './usePass'
 vi.mock('@/apis/accessControl')
 vi.mock('@/apis/hiveView')
 vi.mock('@/apis/profile')
-vi.mock('@/app/navigation')
-vi.mock('@/app/savedSite')
-vi.mock('@/app/site')
-vi.mock('@/app/gateChannel')
-vi.mock('@/app/passTracker')
+vi.mock('@/app/routing/navigation')
+vi.mock('@/app/site/savedSite')
+vi.mock('@/app/site/currentSite')
+vi.mock('@/app/gate/gateChannel')
+vi.mock('@/app/gate/passTracker')
 vi.mock('./passVisit')
 vi.mock('@/platform/pages/stack', { spy: true })
 

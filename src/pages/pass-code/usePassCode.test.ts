@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, shallowRef } from 'vue'
 import { getStaffQrcode, type PassCode } from '@/apis/accessControl'
-import { listenToGates } from '@/app/gateChannel'
+import { listenToGates } from '@/app/gate/gateChannel'
 import { initLang } from '@/lang'
 import { showToast } from '@/platform/messages'
 import { pageKey } from '@/platform/pages'
@@ -12,8 +12,8 @@ import { usePassCode } from './usePassCode'
 
 vi.mock('@/apis/accessControl')
 vi.mock('@/platform/messages')
-vi.mock('@/app/gateChannel')
-vi.mock('@/app/passTracker', () => ({ passTracker: { eventData: {}, track: () => undefined } }))
+vi.mock('@/app/gate/gateChannel')
+vi.mock('@/app/gate/passTracker', () => ({ passTracker: { eventData: {}, track: () => undefined } }))
 
 const floor = shallowRef<PassFloor>()
 const page = new Page('/', { path: '', title: '' }, {})

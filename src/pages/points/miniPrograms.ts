@@ -1,6 +1,6 @@
-import { loadMall } from '@/app/mall'
 import { showModal } from '@/app/modal'
-import { useAction } from '@/app/useAction'
+import { useAction } from '@/app/page/useAction'
+import { loadMall } from '@/app/project/mall'
 import { whileLoading } from '@/app/whileLoading'
 import { stage } from '@/environment'
 import { VELMORA_ON_MODEL_BRAND } from '@/environment/projects'

@@ -1,6 +1,6 @@
 import { takeFailureText } from '@/apis/config/failures'
 import { bonusPhotoUpload, qrCodeAutoPoints, type NoPoints } from '@/apis/points'
-import { uploadFiles } from '@/app/uploads'
+import { uploadFiles } from '@/app/device/uploads'
 import { t } from '@/lang'
 
 /** Returns the sale in the QR code of a receipt; undefined for other codes. */

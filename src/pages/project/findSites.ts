@@ -1,6 +1,6 @@
 import { getLbsCity, type CityEntry } from '@/apis/hiveView'
 import { getLbsCommon } from '@/apis/profile'
-import { byDistance, isOffered, userPosition } from '@/app/siteList'
+import { byDistance, isOffered, userPosition } from '@/app/site/siteList'
 import { soon } from '@/app/soon'
 import { getCurrentLang } from '@/lang'
 import { useAppStore } from '@/store/app'

@@ -1,6 +1,6 @@
 import { getParkingList } from '@/apis/parkingSlot'
 import { getAuthList } from '@/apis/profile'
-import { isVerified } from '@/app/identities'
+import { isVerified } from '@/app/user/identities'
 import { useAppStore } from '@/store/app'
 import type { CustomerIdentity } from '@/store/records'
 

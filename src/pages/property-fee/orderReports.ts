@@ -1,7 +1,7 @@
 import type { BillPaymentOrder } from '@/apis/billing'
 import { failureText } from '@/apis/config/failures'
 import { PaymentFailure, type PayOptionName } from '@/apis/payment'
-import type { Step } from '@/app/tracking'
+import type { Step } from '@/app/reports/tracking'
 import { isoTime } from '@/utils/clock'
 import { choiceFields, keepPaymentFields, placeFields, track, type Fields } from './tracking'
 

@@ -1,5 +1,5 @@
 import { getRoomDirectDebitsInfo } from '@/apis/billing'
-import type { Step } from '@/app/tracking'
+import type { Step } from '@/app/reports/tracking'
 import { isoTime } from '@/utils/clock'
 import { keptPaymentFields, track, type Fields } from './tracking'
 

@@ -1,7 +1,7 @@
 import type { BillPaymentOrder, PropertyBill } from '@/apis/billing'
-import { tracker, type Step } from '@/app/tracking'
-import { isPlainRecord } from '@/utils/records'
+import { tracker, type Step } from '@/app/reports/tracking'
 import { storage } from '@/platform/storage'
+import { isPlainRecord } from '@/utils/records'
 
 /*
  * Events of the property bills: numbered steps of four events, each with the page that the user came from and the room

@@ -6,7 +6,7 @@ import { chooseBills } from './chosenBills'
 import { useBillOrder } from './useBillOrder'
 
 const { redirectTo } = vi.hoisted(() => ({ redirectTo: vi.fn() }))
-vi.mock('@/app/navigation', () => ({ useNavigation: () => ({ redirectTo }) }))
+vi.mock('@/app/routing/navigation', () => ({ useNavigation: () => ({ redirectTo }) }))
 vi.mock('@/apis/billing')
 
 test("an order isn't made again if there was no response, even when the payment records couldn't be opened", async () => {

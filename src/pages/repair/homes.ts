@@ -1,7 +1,7 @@
 import type { ResultPage } from '@/apis/config/resultPage'
 import { getAuthList } from '@/apis/profile'
 import type { RepairOrder } from '@/apis/repair'
-import { isCurrent, isOfCurrentProject, keepHomes } from '@/app/identities'
+import { isCurrent, isOfCurrentProject, keepHomes } from '@/app/user/identities'
 import { useAppStore } from '@/store/app'
 import type { CustomerIdentity } from '@/store/records'
 

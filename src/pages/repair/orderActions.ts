@@ -1,5 +1,5 @@
 import { delOrder, type RepairOrder } from '@/apis/repair'
-import { navigationHere } from '@/app/navigation'
+import { navigationHere } from '@/app/routing/navigation'
 import { whileLoading } from '@/app/whileLoading'
 import { t } from '@/lang'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { RepairOrder } from '@/apis/repair'
-import { beginPayment, settlePayment } from '@/app/paymentMarks'
+import { beginPayment, settlePayment } from '@/app/payment/paymentMarks'
 import { actionsInDetail, actionsInList } from './repairOrder'
 
 const completed = {

@@ -1,5 +1,5 @@
 import type { RepairOrder, RepairStatus } from '@/apis/repair'
-import { orderState, orderStatusText } from '@/app/paidOrders'
+import { orderState, orderStatusText } from '@/app/payment/paidOrders'
 import { getLang, t, type TextKey } from '@/lang'
 
 const STATUS_TEXTS = new Map<string, TextKey>([

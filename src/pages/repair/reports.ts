@@ -1,6 +1,6 @@
 import type { RoomDetail } from '@/apis/hiveView'
 import type { RepairOrder } from '@/apis/repair'
-import { tracker } from '@/app/tracking'
+import { tracker } from '@/app/reports/tracking'
 import { storage } from '@/platform/storage'
 import { isPlainRecord } from '@/utils/records'
 import { statusText } from './repairOrder'

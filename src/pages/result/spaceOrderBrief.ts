@@ -1,4 +1,4 @@
-import type { SpaceOrderBrief } from '@/app/paidOrders'
+import type { SpaceOrderBrief } from '@/app/payment/paidOrders'
 import { isText, recordOf } from '@/platform/shapes'
 
 const isBrief = recordOf<SpaceOrderBrief>({

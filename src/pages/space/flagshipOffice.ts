@@ -1,5 +1,5 @@
 import { getAuthList } from '@/apis/profile'
-import { isVerified } from '@/app/identities'
+import { isVerified } from '@/app/user/identities'
 import { MBTR_PROJECT_ID } from '@/environment/projects'
 import { useAppStore } from '@/store/app'
 import { fieldsOfUser } from '@/store/ofUser'

@@ -1,6 +1,6 @@
 import { getInvitationCodeInfoAPI, switchVisitorCode, type InvitationCodeInfo } from '@/apis/accessControl'
 import { getBuildingById } from '@/apis/hiveView'
-import { activateLinkedSite, stayOfVisit } from '@/app/site'
+import { activateLinkedSite, stayOfVisit } from '@/app/site/currentSite'
 import { soon } from '@/app/soon'
 import type { Page } from '@/platform/pages'
 

@@ -1,6 +1,6 @@
 import type { InvitationDetail, TemporaryVisit } from '@/apis/accessControl'
-import { passTracker } from '@/app/passTracker'
-import type { Step } from '@/app/tracking'
+import { passTracker } from '@/app/gate/passTracker'
+import type { Step } from '@/app/reports/tracking'
 import type { RoleFormat } from '@/environment/formats'
 import { useAppStore } from '@/store/app'
 import type { PassFloor } from '@/store/records'

@@ -1,12 +1,12 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, expect, test, vi } from 'vitest'
-import { siteReady } from '@/app/site'
+import { siteReady } from '@/app/site/currentSite'
 import { changeStage } from '@/environment'
 import { useAppStore } from '@/store/app'
 import type { Building, TenantDetail } from '@/store/records'
 import { buildingToEnter, visitedFloors } from './reception'
 
-vi.mock('@/app/site')
+vi.mock('@/app/site/currentSite')
 
 afterEach(() => changeStage('dev'))
 

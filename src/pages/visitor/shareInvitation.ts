@@ -1,6 +1,6 @@
 import type { InvitationDetail } from '@/apis/accessControl'
-import { pageAddress } from '@/app/navigation'
-import { offerShare } from '@/app/share'
+import { offerShare } from '@/app/device/share'
+import { pageAddress } from '@/app/routing/navigation'
 import { RoleFormat } from '@/environment/formats'
 import { pictureOrNone } from '@/static/pictureMap'
 import { sharePictureMap } from '@/static/sharePictures'

@@ -8,7 +8,7 @@ import {
   type VisitorPassCode,
 } from '@/apis/accessControl'
 import { getBuildingById, type BuildingDetail } from '@/apis/hiveView'
-import { activateLinkedSite, stayOfVisit } from '@/app/site'
+import { activateLinkedSite, stayOfVisit } from '@/app/site/currentSite'
 import { initLang } from '@/lang'
 import { showToast } from '@/platform/messages'
 import { pageKey } from '@/platform/pages'
@@ -18,8 +18,8 @@ import { useInvitedPass } from './useInvitedPass'
 
 vi.mock('@/apis/accessControl')
 vi.mock('@/apis/hiveView')
-vi.mock('@/app/site')
-vi.mock('@/app/gateChannel')
+vi.mock('@/app/site/currentSite')
+vi.mock('@/app/gate/gateChannel')
 vi.mock('@/platform/messages')
 
 const floors = ['11F', '12F'].map((floorId): PassFloor => ({

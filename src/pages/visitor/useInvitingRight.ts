@@ -1,9 +1,9 @@
 import { switchVisitor, type VisitorSwitch } from '@/apis/accessControl'
 import { keeping } from '@/apis/config/failures'
-import { isRented } from '@/app/identities'
-import { useLoad, type Load } from '@/app/useLoad'
-import { useRoomFor, useWaitingFor } from '@/app/useWaitingFor'
-import { useWhileMounted } from '@/app/useWhileMounted'
+import { useLoad, type Load } from '@/app/page/useLoad'
+import { useRoomFor, useWaitingFor } from '@/app/page/useWaitingFor'
+import { useWhileMounted } from '@/app/page/useWhileMounted'
+import { isRented } from '@/app/user/identities'
 import { onPageShow } from '@/platform/pages'
 import { useAppStore } from '@/store/app'
 

@@ -2,14 +2,14 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp } from 'vue'
 import type { VisitorPassCode } from '@/apis/accessControl'
-import { listenToGates } from '@/app/gateChannel'
+import { listenToGates } from '@/app/gate/gateChannel'
 import { initLang } from '@/lang'
 import { pageKey } from '@/platform/pages'
 import { Page } from '@/platform/pages/page'
 import { gatewayTime } from '@/utils/clock'
 import { useVisitorCode } from './useVisitorCode'
 
-vi.mock('@/app/gateChannel')
+vi.mock('@/app/gate/gateChannel')
 vi.mock('@/utils/clock', async (original) => ({
   ...(await original<typeof import('@/utils/clock')>()),
   gatewayTime: () => Date.now() - phoneAhead,

@@ -1,6 +1,6 @@
 import type { InvitedVisitor, Invitation, InvitationDetail, InvitationRequest } from '@/apis/accessControl'
-import { floorLabel } from '@/app/floorLabel'
-import { tracker, type Step } from '@/app/tracking'
+import { floorLabel } from '@/app/gate/floorLabel'
+import { tracker, type Step } from '@/app/reports/tracking'
 import { RoleFormat } from '@/environment/formats'
 import { useAppStore } from '@/store/app'
 import type { Floor, PassFloor, TenantDetail } from '@/store/records'

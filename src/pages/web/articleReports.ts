@@ -1,4 +1,4 @@
-import { TrackFactory } from '@/app/tracking'
+import { TrackFactory } from '@/app/reports/tracking'
 
 /*
  * Events of articles and their readers.

@@ -1,5 +1,5 @@
-import type { Rule } from '@/app/useForm'
-import { MAINLAND, plainNumber } from '@/app/zoneCode'
+import type { Rule } from '@/app/page/useForm'
+import { MAINLAND, plainNumber } from '@/app/user/zoneCode'
 import { getLang } from '@/lang'
 
 type Complaint = keyof ReturnType<typeof getLang<'pages.packageApply.applyLaunch'>>
