@@ -69,8 +69,8 @@ export function keepSite(site: SiteFields, isChosen = false): void {
 }
 
 /**
- * Stores the site again that was stored before a link led elsewhere. After a reload, only its id is known. A site that
- * the user has chosen in another tab stays.
+ * Stores the site again that was stored before a link led elsewhere. Without `site`, only its id: this tab hasn't loaded the
+ * site since it started. A site that the user has chosen in another tab stays.
  */
 export function keepSiteAgain(id: string, site?: SiteFields): void {
   if (known !== stored() || id === (storage.read('DEFAULT_LBS_ID', isText) ?? '')) return
