@@ -38,7 +38,7 @@ test.each<[ProductType, string[], string[]]>([
   expect(options.map(({ name }) => name)).toEqual(names)
   // The current site belongs to another project.
   const asked = vi.mocked(get.list).mock.calls.map(([url, query]) => JSON.stringify([url, query]))
-  expect(asked.every((question) => question.includes('200'))).toBe(true)
+  expect(asked.every((request) => request.includes('200'))).toBe(true)
 })
 
 test('without a payee there are no options, and no request is sent', async () => {

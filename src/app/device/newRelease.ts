@@ -3,7 +3,7 @@ import { tabStorage } from '@/platform/storage'
 
 /** The main scripts of all releases for which this tab has restarted. */
 const RESTARTED_FOR = 'restartedFor'
-const LONGEST_QUESTION = 5000
+const LONGEST_REQUEST = 5000
 
 /**
  * For files of the app that can't be loaded: the server may only have those of a newer release. If so, returns a function
@@ -22,7 +22,7 @@ export async function findNewRelease(): Promise<((address?: string) => Promise<u
 /** Returns the main script that the server's page names. A page without one isn't the app. */
 async function servedScript(): Promise<string | undefined> {
   try {
-    const signal = AbortSignal.timeout(LONGEST_QUESTION)
+    const signal = AbortSignal.timeout(LONGEST_REQUEST)
     const reply = await fetch(location.pathname, { cache: 'no-store', signal })
     return /src="([^"]*\/index-[0-9a-f]{8}\.js)"/.exec(await reply.text())?.[1]
   } catch {

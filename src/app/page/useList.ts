@@ -1,5 +1,5 @@
 import { onScopeDispose, shallowReactive, type WatchSource } from 'vue'
-import { useQuestions } from './useQuestions'
+import { useRequests } from './useRequests'
 
 /** One page of a list, as most services return it. */
 export interface ListPage<Item> {
@@ -59,12 +59,12 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
     isComplete: false,
 
     async more() {
-      if (state.status === 'ready' && !state.isComplete && !questions.wasAway())
+      if (state.status === 'ready' && !state.isComplete && !requests.wasAway())
         await load(pageCount, pageCount + 1)
     },
 
     async refresh() {
-      if (questions.mayAsk()) await load(0, Math.max(1, pageCount))
+      if (requests.maySend()) await load(0, Math.max(1, pageCount))
       // The user is on another page, at another site. The list is loaded when they return.
       else latest ||= 1
     },
@@ -94,8 +94,8 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
 
   /** Adds all these pages to the list together. */
   async function load(from: number, to: number): Promise<void> {
-    const question = (latest += 1)
-    questions.begin()
+    const request = (latest += 1)
+    requests.begin()
     changes = []
     state.status = 'loading'
     // If a new row was added at the top, the last row of a page is also the first one of the next.
@@ -110,7 +110,7 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
     let isLast = false
     try {
       for await (const answer of answersInOrder(from, to)) {
-        if (question !== latest || questions.wasAway()) return
+        if (request !== latest || requests.wasAway()) return
         const fresh = answer.content.filter((row) => !known.has(contentOf(row)))
         fresh.forEach((row) => known.add(contentOf(row)))
         added.push(...fresh)
@@ -121,7 +121,7 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
         if (isLast) break
       }
       pageCount = next
-      questions.keepEnd()
+      requests.keepEnd()
       Object.assign(state, {
         items: rows(),
         status: 'ready',
@@ -130,19 +130,19 @@ export function useList<Item, Answer extends ListPage<Item> = ListPage<Item>>(
         isComplete: isLast,
       })
     } catch (failure) {
-      questions.keepEnd(failure)
-      if (question !== latest) return
+      requests.keepEnd(failure)
+      if (request !== latest) return
       // If the rows can't be loaded again, the old ones stay. The request itself shows the failure.
       if (from === 0 && !state.isFirst) {
         state.status = 'ready'
         return
       }
-      const failureText = questions.reasonFor(failure)
+      const failureText = requests.reasonFor(failure)
       if (failureText !== undefined) Object.assign(state, { status: 'failed', failureText })
     }
   }
 
-  const questions = useQuestions(
+  const requests = useRequests(
     () => latest > 0 && state.refresh(),
     () => {
       pageCount = 0

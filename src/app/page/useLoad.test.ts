@@ -71,22 +71,22 @@ test('no failure is shown after the page has closed, or while another one is on 
 })
 
 test('after the user has left the sign-in, only they can start the request again', async () => {
-  let questions = 0
+  let requests = 0
   const load = inPage(() =>
     useLoad(async () => {
-      questions += 1
+      requests += 1
       throw new Abandoned()
     }),
   )
   await load.load()
   expect(load.status).toBe('failed')
   await load.load()
-  expect(questions).toBe(1)
+  expect(requests).toBe(1)
   await load.retry()
-  expect(questions).toBe(2)
+  expect(requests).toBe(2)
   useAppStore().isLogin = true
   await load.load()
-  expect(questions).toBe(3)
+  expect(requests).toBe(3)
 })
 
 test('a page sends its request again if it is shown during the sign-in, but not after the user has left the sign-in', async () => {

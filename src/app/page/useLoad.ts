@@ -1,5 +1,5 @@
 import { onScopeDispose, shallowReactive, type WatchSource } from 'vue'
-import { useQuestions } from './useQuestions'
+import { useRequests } from './useRequests'
 
 export interface Load<Data> {
   readonly status: 'loading' | 'ready' | 'failed'
@@ -27,35 +27,35 @@ export function useLoad<Data>(ask: () => Promise<Data>, about?: WatchSource | 'n
     failureText: '',
 
     async load() {
-      if (questions.mayAsk()) await state.retry()
+      if (requests.maySend()) await state.retry()
       // The user is on another page, at another site. The data is loaded when they return.
       else latest ||= 1
     },
 
     async retry() {
-      const question = (latest += 1)
-      questions.begin()
+      const request = (latest += 1)
+      requests.begin()
       if (state.data === undefined) state.status = 'loading'
       try {
         const answer = await ask()
-        if (question !== latest || questions.wasAway()) return
-        questions.keepEnd(undefined, answer !== undefined)
+        if (request !== latest || requests.wasAway()) return
+        requests.keepEnd(undefined, answer !== undefined)
         Object.assign(state, { status: 'ready', data: answer, failureText: '' })
       } catch (failure) {
         // Before the check below: when the user leaves the sign-in page, this page loads again before the old request fails.
-        questions.keepEnd(failure)
-        if (question !== latest || isMisled()) return
+        requests.keepEnd(failure)
+        if (request !== latest || isMisled()) return
         // Old data stays visible. The request itself shows the failure.
         if (state.data !== undefined) return
-        const failureText = questions.reasonFor(failure)
+        const failureText = requests.reasonFor(failure)
         if (failureText !== undefined) Object.assign(state, { status: 'failed', failureText })
       }
     },
   })
 
   const isFixed = about === 'nothing else'
-  const isMisled = () => isFixed && questions.wasAway()
-  const questions = useQuestions(
+  const isMisled = () => isFixed && requests.wasAway()
+  const requests = useRequests(
     () => latest > 0 && (!isFixed || (isMisled() && state.status === 'loading')) && state.load(),
     () => {
       state.data = undefined

@@ -34,7 +34,7 @@ export function useOncePerOrder({ isSent, content, button, open }: Once): () => 
     if (answer === 'confirm') await open()
   }
 
-  /** A service that refuses this question or doesn't respond must not keep the user from sending the form. */
+  /** A service that refuses this request or doesn't respond must not keep the user from sending the form. */
   function isKnownToBeSent(): Promise<boolean> {
     const answer = isSent().catch((failure: unknown) => {
       if (failure instanceof Abandoned) throw failure

@@ -44,16 +44,16 @@ export function usePayOptions(payee: Payee, onPayStart: (payOption: PayOptionNam
 
   /** Ignores a response for another payee. */
   function load(): Promise<PayOption[]> {
-    const question: Promise<PayOption[]> = getPayOptionsAPI(
+    const request: Promise<PayOption[]> = getPayOptionsAPI(
       payee.projectId?.() ?? useAppStore().lbsDefault.projectId,
       payee.productType,
       buildingId.value,
       co.value,
-    ).then((options) => (question === latest ? (payOptions.value = options) : (latest ?? load())))
+    ).then((options) => (request === latest ? (payOptions.value = options) : (latest ?? load())))
     // A failed request is repeated when the user wants to pay.
-    question.catch(() => question === latest && (latest = undefined))
-    latest = question
-    return question
+    request.catch(() => request === latest && (latest = undefined))
+    latest = request
+    return request
   }
 
   // On most pages, the payee is only known when the order is loaded.

@@ -7,7 +7,7 @@ import { useTimers } from '@/utils/useTimers'
 const PATIENCE = 3000
 
 /** How often the service is asked about a payment whose app doesn't answer, before the user is asked. */
-const QUESTIONS = 4
+const REQUESTS = 4
 
 /** In milliseconds: the payment app's answer may arrive this long after the user has returned. */
 const MOMENT = 1500
@@ -56,8 +56,8 @@ export function useAskingService(ask: () => Promise<unknown>, isDecided: () => b
 
   /** Asks several times, until the service has decided. */
   async function askUntilDecided(): Promise<void> {
-    for (let question = 0; question < QUESTIONS && !isDecided(); question += 1) {
-      if (question > 0) await pause()
+    for (let request = 0; request < REQUESTS && !isDecided(); request += 1) {
+      if (request > 0) await pause()
       await askOnce()
     }
   }

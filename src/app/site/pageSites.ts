@@ -10,7 +10,7 @@ import { currentSite, savedSiteId } from './savedSite'
  *
  * The site of a page is in its note, which is also there after a reload (`keepNote`). The tab pages share one site. If the
  * user chooses a site or signs in, all pages follow. A covered page loads nothing while the app is at another site
- * (`useQuestions`).
+ * (`useRequests`).
  */
 
 /** The page on top, while a link that has opened the app is still loading its own site and page. */

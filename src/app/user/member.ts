@@ -13,10 +13,10 @@ let stored = 0
  * later request has responded first: it may be about another site, whose members have other codes.
  */
 export async function loadMember(): Promise<VIPIntegral | null> {
-  const question = (latest += 1)
+  const request = (latest += 1)
   const member = await getVIPIntegral()
-  if (question > stored) {
-    stored = question
+  if (request > stored) {
+    stored = request
     storage.write(KEY, member ?? undefined)
   }
   return member

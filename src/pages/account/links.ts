@@ -84,9 +84,9 @@ export async function openMall(mallId: string): Promise<void> {
 
 async function openFeedback(): Promise<void> {
   const { navigateTo, isHere } = navigationHere()
-  const question = feedbackConfigDetailAPI(useAppStore().lbsId)
+  const request = feedbackConfigDetailAPI(useAppStore().lbsId)
   // The request itself shows its failure.
-  const configuration = await whileLoading(question).catch(() => undefined)
+  const configuration = await whileLoading(request).catch(() => undefined)
   if (configuration === undefined || !isHere()) return
   if (configuration) await navigateTo('partner/feedback', { page: 'feedBacklistMy', query: '{}' })
   else showToast({ title: t('apis.request.error') })

@@ -43,10 +43,10 @@ export function useAgreements() {
     if (asked.lbsId !== store.lbsId) ask()
     const brand = store.brandDefault
     const { agreementTrackObject, privacyTrackObject } = trackObj(HOME_SCENE, brand)
-    const question = asked
-    const answer = store.isLogin ? await question.answer : askOnDevice()
+    const request = asked
+    const answer = store.isLogin ? await request.answer : askOnDevice()
     if (store.brandDefault !== brand) return remind()
-    if (!answer || question !== asked) return
+    if (!answer || request !== asked) return
     const agreements = pendingAgreements(answer, brand)
     const trackers = { protocol: agreementTrackObject, privacy: privacyTrackObject }
     reminder.value = agreements.length > 0 || !store.isLogin ? { agreements, trackers } : undefined

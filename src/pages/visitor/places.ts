@@ -19,10 +19,10 @@ export interface VisitPlace {
 
 export async function loadPlaces(): Promise<VisitPlace[]> {
   const { lbsId, currentFormat } = useAppStore()
-  const questions = [getAuthList(), getLbsDetail({ id: lbsId }), switchVisitor({ lbsId })] as const
+  const requests = [getAuthList(), getLbsDetail({ id: lbsId }), switchVisitor({ lbsId })] as const
   // The page shows one failure for all requests.
-  for (const question of questions) question.catch(takeFailureText)
-  const [identities, sites, allowed] = await Promise.all(questions)
+  for (const request of requests) request.catch(takeFailureText)
+  const [identities, sites, allowed] = await Promise.all(requests)
   const buildingIds = sites.flatMap(({ buildings }) => buildings.map(({ id }) => id))
   return placesFor(identities, buildingIds, allowed ?? {}, currentFormat === RoleFormat.OFFICE)
 }

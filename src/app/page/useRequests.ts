@@ -17,7 +17,7 @@ const answered = new WeakSet<Page>()
  * While the user is on another page, at another site, nothing is loaded: the response would be about that site. The data
  * is loaded again when they return.
  */
-export function useQuestions(again: () => unknown, restart: () => unknown, about?: WatchSource) {
+export function useRequests(again: () => unknown, restart: () => unknown, about?: WatchSource) {
   const page = usePageIfAny()
   const isAway = () => page !== undefined && isElsewhere(page)
   /** The site at the time of the latest request. Undefined if its response may be about another one. */
@@ -52,11 +52,11 @@ export function useQuestions(again: () => unknown, restart: () => unknown, about
      * Returns false if the user has left the sign-in page without signing in: another request would open it again. Then
      * also closes the page if it has no content, because it couldn't close while it was covered.
      */
-    mayAsk(): boolean {
+    maySend(): boolean {
       if (isAway()) return false
-      const mayAsk = !wasAbandoned || useAppStore().isLogin
-      if (!mayAsk) closeWithoutUser()
-      return mayAsk
+      const maySend = !wasAbandoned || useAppStore().isLogin
+      if (!maySend) closeWithoutUser()
+      return maySend
     },
 
     /** Called before each request. */
