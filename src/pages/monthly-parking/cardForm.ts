@@ -1,6 +1,6 @@
 import type { MonthParkingOrderRequest, UploadedPhoto } from '@/apis/monthlyParking'
 import type { Rule } from '@/app/page/useForm'
-import { isWrongNumber, plainNumber, zoneCode, type ZoneCode } from '@/app/user/zoneCode'
+import { isWrongNumber, plainNumber, zoneCode, type ZoneCode } from '@/app/user/phoneNumbers'
 import { getLang, t } from '@/lang'
 import { periodRule } from './cardPeriod'
 

@@ -1,5 +1,5 @@
 import type { Rule } from '@/app/page/useForm'
-import { MAINLAND, plainNumber } from '@/app/user/zoneCode'
+import { MAINLAND, plainNumber } from '@/app/user/phoneNumbers'
 import { getLang } from '@/lang'
 
 type Complaint = keyof ReturnType<typeof getLang<'pages.packageApply.applyLaunch'>>

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { initLang } from '@/lang'
 import { storage } from '@/platform/storage'
-import { isWrongNumber, keepZoneCode, plainNumber, wrongNumberText, zoneCode } from './zoneCode'
+import { isWrongNumber, keepZoneCode, plainNumber, wrongNumberText, zoneCode } from './phoneNumbers'
 
 beforeEach(() => localStorage.clear())
 
