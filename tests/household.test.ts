@@ -8,6 +8,7 @@ import {
   openSignedIn,
   operate,
   page,
+  question,
   see,
   signIn,
   takeFromAlbum,
@@ -125,4 +126,21 @@ test('a user who no longer manages a home is told, and only they choose another 
   await see(app, '您已无法管理珠岸-珠岸公寓-0702的住户')
   await tap(app, /^返回$/)
   await arrives(app, '/pages/tabbar/home/home')
+})
+
+test('a question about a resident does no harm if the user no longer manages the home when they answer', async () => {
+  const owner = '13800000001'
+  const app = await openSignedIn('/pages/residence/list', owner, '1002')
+  const otherPhone = await openSignedIn('/pages/package-profile/user-auth/my-auth/my-auth', owner, '1002')
+  await page(app).getByRole('article').getByRole('button').first().click()
+  await question(app).waitFor()
+  const home = page(otherPhone).getByRole('article').filter({ hasText: '澜湾公寓-0801' })
+  await home.getByRole('button', { name: '删除' }).click()
+  await otherPhone.getByRole('button', { name: '确认', exact: true }).click()
+  await home.waitFor({ state: 'detached' })
+  await leaveForAMoment(app)
+  await see(app, /您已无法管理/)
+  await question(app).getByRole('button').last().click()
+  await question(app).waitFor({ state: 'detached' })
+  await see(app, /您已无法管理/)
 })
